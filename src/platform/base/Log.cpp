@@ -1,0 +1,51 @@
+#include "platform/base/Log.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <mutex>
+#include <utility>
+#include <vector>
+
+namespace platform {
+namespace {
+
+struct Sinks {
+    std::recursive_mutex lock;  // workers log too, and a sink may log
+    std::vector<std::pair<int, LogSink>> list;
+    int next = 1;
+};
+
+Sinks& AllSinks() {
+    static Sinks sinks;
+    return sinks;
+}
+
+void Write(LogLevel level, std::string_view text) {
+    static constexpr const char* prefix[] = {"", "warning: ", "error: "};
+    Sinks& sinks = AllSinks();
+    std::lock_guard guard(sinks.lock);
+    std::fprintf(stderr, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    const auto present = sinks.list;
+    for (const auto& [id, sink] : present) sink(level, text);
+}
+
+}  // namespace
+
+void Log(std::string_view text) { Write(LogLevel::Info, text); }
+void LogWarning(std::string_view text) { Write(LogLevel::Warning, text); }
+void LogError(std::string_view text) { Write(LogLevel::Error, text); }
+
+int AddLogSink(LogSink sink) {
+    Sinks& sinks = AllSinks();
+    std::lock_guard guard(sinks.lock);
+    sinks.list.emplace_back(sinks.next, std::move(sink));
+    return sinks.next++;
+}
+
+void RemoveLogSink(int sink) {
+    Sinks& sinks = AllSinks();
+    std::lock_guard guard(sinks.lock);
+    std::erase_if(sinks.list, [&](const auto& entry) { return entry.first == sink; });
+}
+
+}  // namespace platform

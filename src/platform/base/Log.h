@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+enum class LogLevel { Info, Warning, Error };
+
+/// Writes one line to the log. An error is a fault of ours: it fails a test and a scripted run. Whatever may
+/// happen to a player with sound code (no network, a missing file of his) is a warning.
+void Log(std::string_view text);
+void LogWarning(std::string_view text);
+void LogError(std::string_view text);
+
+/// Everything written goes to each sink as well; the first line of a sink is the next one written.
+/// Returns a number for RemoveLogSink.
+using LogSink = std::function<void(LogLevel, std::string_view)>;
+int AddLogSink(LogSink sink);
+void RemoveLogSink(int sink);
+
+}  // namespace platform
