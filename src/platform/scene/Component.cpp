@@ -1,0 +1,45 @@
+#include "platform/scene/Component.h"
+
+#include <algorithm>
+
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+
+void Component::Read(Fields&) {}
+
+World& Component::GetWorld() const { return _object->GetWorld(); }
+const FrameTime& Component::Time() const { return GetWorld().Time(); }
+
+void Component::SetEnabled(bool enabled) {
+    if (IsGone()) return;
+    _enabled = enabled;
+    SceneObject::UpdateRunning(*this);
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+    if (IsGone() || !_object->IsActiveInHierarchy()) return {};
+    _hasRoutines = true;
+    return GetWorld().Routines().Start(this, std::move(routine));
+}
+
+void Component::StopRoutines() {
+    if (!_hasRoutines) return;
+    GetWorld().Routines().StopAll(this);
+    _hasRoutines = false;
+}
+
+void Component::Destroy() {
+    if (IsGone()) return;
+    MarkGone();
+    StopRoutines();
+    SceneObject::UpdateRunning(*this);
+    auto& all = _object->_components;
+    const auto it = std::ranges::find(all, this, &std::unique_ptr<Component>::get);
+    std::unique_ptr<Component> self = std::move(*it);
+    all.erase(it);
+    GetWorld().Bury(std::move(self));
+}
+
+}  // namespace platform

@@ -1,0 +1,175 @@
+#include "platform/scene/Routine.h"
+
+#include <algorithm>
+
+#include "platform/base/Event.h"
+#include "platform/scene/Component.h"
+
+namespace platform {
+
+struct RoutineState {
+    enum class Waits { Nothing, Frame, End, Time, Condition, Routine };
+
+    RoutineScheduler* scheduler;
+    Component* owner;
+    Routine::Coroutine coroutine;
+    Waits waits = Waits::Nothing;
+    long frame = 0;   // the frame, or the frame end, before which the wait began
+    double time = 0;  // the game time that it waits for
+    std::function<bool()> condition;
+    std::vector<std::shared_ptr<RoutineState>> waiting;  // those that go on when this one ends
+    bool running = false;
+    bool stopped = false;
+    bool done = false;
+
+    void End() {
+        done = true;
+        if (coroutine) std::exchange(coroutine, nullptr).destroy();
+    }
+};
+
+bool RoutineHandle::IsDone() const { return !_state || _state->done; }
+
+void RoutineHandle::Stop() {
+    if (_state) RoutineScheduler::Stop(*_state);
+}
+
+void Routine::promise_type::unhandled_exception() const noexcept {
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        LogCaught("a routine", &error);
+    } catch (...) {
+        LogCaught("a routine", nullptr);
+    }
+}
+
+Routine::promise_type::Wait Routine::promise_type::await_transform(NextFrame) {
+    state->waits = RoutineState::Waits::Frame;
+    state->frame = state->scheduler->_frame;
+    return {false};
+}
+
+Routine::promise_type::Wait Routine::promise_type::await_transform(EndOfFrame) {
+    state->waits = RoutineState::Waits::End;
+    state->frame = state->scheduler->_frameEnds;
+    return {false};
+}
+
+Routine::promise_type::Wait Routine::promise_type::await_transform(Seconds seconds) {
+    state->waits = RoutineState::Waits::Time;
+    state->frame = state->scheduler->_frame;
+    state->time = state->scheduler->_time + seconds.value;
+    return {false};
+}
+
+Routine::promise_type::Wait Routine::promise_type::await_transform(Until until) {
+    if (until.condition()) return {true};
+    state->waits = RoutineState::Waits::Condition;
+    state->condition = std::move(until.condition);
+    return {false};
+}
+
+Routine::promise_type::Wait Routine::promise_type::await_transform(std::shared_ptr<Operation> operation) {
+    return await_transform(Until{[operation = std::move(operation)] { return operation->IsDone(); }});
+}
+
+Routine::promise_type::Wait Routine::promise_type::await_transform(Routine child) {
+    return await_transform(state->scheduler->Start(state->owner, std::move(child)));
+}
+
+Routine::promise_type::Wait Routine::promise_type::await_transform(RoutineHandle other) {
+    if (other.IsDone()) return {true};
+    state->waits = RoutineState::Waits::Routine;
+    const auto& all = state->scheduler->_routines;
+    const auto self = std::ranges::find(all, state, &std::shared_ptr<RoutineState>::get);
+    other._state->waiting.push_back(*self);
+    return {false};
+}
+
+RoutineHandle RoutineScheduler::Start(Component* owner, Routine routine) {
+    auto state = std::make_shared<RoutineState>();
+    state->scheduler = this;
+    state->owner = owner;
+    state->coroutine = std::exchange(routine._coroutine, nullptr);
+    state->coroutine.promise().state = state.get();
+    _routines.push_back(state);
+    Resume(state);
+    return RoutineHandle(state);
+}
+
+void RoutineScheduler::Resume(std::shared_ptr<RoutineState> first) {
+    std::vector<std::shared_ptr<RoutineState>> due{std::move(first)};
+    for (size_t i = 0; i < due.size(); ++i) {
+        RoutineState& state = *due[i];
+        if (state.done) continue;
+        state.running = true;
+        state.waits = RoutineState::Waits::Nothing;
+        state.coroutine.resume();
+        state.running = false;
+        if (state.stopped) {
+            Stop(state);
+        } else if (state.coroutine.done()) {
+            state.End();
+            due.insert(due.end(), state.waiting.begin(), state.waiting.end());
+            state.waiting.clear();
+        }
+    }
+}
+
+void RoutineScheduler::Stop(RoutineState& state) {
+    if (state.done) return;
+    state.stopped = true;
+    if (state.running) return;
+    state.End();
+    for (const auto& waiting : std::exchange(state.waiting, {})) Stop(*waiting);
+}
+
+void RoutineScheduler::StopAll(const Component* owner) {
+    for (size_t i = 0; i < _routines.size(); ++i) {
+        const std::shared_ptr<RoutineState> state = _routines[i];  // ending one may start another
+        if (state->owner == owner) Stop(*state);
+    }
+}
+
+template <class Due>
+void RoutineScheduler::ResumeDue(Due due) {
+    const size_t present = _routines.size();
+    for (size_t i = 0; i < present; ++i) {
+        const std::shared_ptr<RoutineState> state = _routines[i];
+        if (!state->done && !state->running && due(*state)) Resume(state);
+    }
+    std::erase_if(_routines, [](const auto& state) { return state->done; });
+}
+
+void RoutineScheduler::Step() {
+    ResumeDue([this](RoutineState& state) {
+        switch (state.waits) {
+            case RoutineState::Waits::Frame:
+                return state.frame < _frame;
+            case RoutineState::Waits::Time:
+                return state.frame < _frame && state.time <= _time;
+            case RoutineState::Waits::Condition: {
+                bool met = false;
+                // A condition that fails ends its routine; the others go on.
+                if (!Guarded("the condition of a routine", [&] { met = state.condition(); })) Stop(state);
+                return met;
+            }
+            default:
+                return false;
+        }
+    });
+}
+
+void RoutineScheduler::StepEndOfFrame() {
+    ++_frameEnds;
+    ResumeDue([this](const RoutineState& state) {
+        return state.waits == RoutineState::Waits::End && state.frame < _frameEnds;
+    });
+}
+
+RoutineScheduler::~RoutineScheduler() {
+    for (const auto& state : _routines) Stop(*state);
+}
+
+}  // namespace platform

@@ -1,0 +1,204 @@
+#include "platform/scene/SceneObject.h"
+
+#include <algorithm>
+#include <glm/matrix.hpp>
+#include <stdexcept>
+
+#include "platform/base/Event.h"
+#include "platform/base/Space.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+namespace {
+
+Vector3 ScaleOf(const Matrix& matrix) {
+    return {Length(Vector3(matrix[0])), Length(Vector3(matrix[1])), Length(Vector3(matrix[2]))};
+}
+
+}  // namespace
+
+SceneObject::SceneObject(World* world, std::string name) : _world(world), _name(std::move(name)) {}
+
+SceneObject::~SceneObject() = default;
+
+SceneObject* InertObject() {
+    static World world;
+    static SceneObject inert(&world, "");
+    inert.MarkGone();
+    inert._activeInHierarchy = false;
+    return &inert;
+}
+
+std::vector<SceneObject*>& SceneObject::Siblings() const { return _parent ? _parent->_children : _world->_roots; }
+
+int SceneObject::ChildIndex() const {
+    return static_cast<int>(std::ranges::find(Siblings(), this) - Siblings().begin());
+}
+
+void SceneObject::SetChildIndex(int index) {
+    if (IsGone()) return;
+    std::vector<SceneObject*>& siblings = Siblings();
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
+}
+
+bool SceneObject::IsBelow(const SceneObject* ancestor) const {
+    for (const SceneObject* object = this; object; object = object->_parent) {
+        if (object == ancestor) return true;
+    }
+    return false;
+}
+
+void SceneObject::SetParent(SceneObject* parent, Keep keep) {
+    if (IsGone() || parent == _parent || (parent && parent->IsGone())) return;
+    if (parent && parent->IsBelow(this)) throw std::logic_error("\"" + _name + "\" cannot hang below itself");
+    const Vector3 position = Position();
+    const Quaternion rotation = Rotation();
+    const Vector3 scale = ScaleOf(WorldMatrix());
+    std::erase(Siblings(), this);
+    _parent = parent;
+    Siblings().push_back(this);
+    if (keep == Keep::WorldPlacement) {
+        _localPosition = parent ? parent->ToLocal(position) : position;
+        _localRotation = parent ? Inverse(parent->Rotation()) * rotation : rotation;
+        _localScale = parent ? scale / glm::max(ScaleOf(parent->WorldMatrix()), Vector3(1e-6f)) : scale;
+    }
+    MarkMoved();
+    UpdateActive();
+}
+
+void SceneObject::SetActive(bool active) {
+    if (active == _active || IsGone()) return;
+    _active = active;
+    UpdateActive();
+}
+
+void SceneObject::UpdateActive() {
+    const bool active = _active && (!_parent || _parent->_activeInHierarchy);
+    if (active == _activeInHierarchy) return;
+    _activeInHierarchy = active;
+    // Callbacks may add and remove components and children.
+    for (size_t i = 0; i < _components.size(); ++i) {
+        Component& component = *_components[i];
+        if (!active) component.StopRoutines();
+        UpdateRunning(component);
+        if (_activeInHierarchy != active || IsGone()) return;
+    }
+    for (SceneObject* child : std::vector(_children)) {
+        if (!child->IsGone()) child->UpdateActive();
+    }
+}
+
+void SceneObject::UpdateRunning(Component& component) {
+    const bool running = component._enabled && component._object->_activeInHierarchy && !component.IsGone();
+    if (running == component._running) return;
+    component._running = running;
+    if (running) {
+        Guarded("OnEnable", [&] { component.OnEnable(); });
+    } else {
+        Guarded("OnDisable", [&] { component.OnDisable(); });
+    }
+}
+
+void SceneObject::Attach(std::unique_ptr<Component> component, uint16_t callbacks, int frameOrder) {
+    component->_object = this;
+    component->_callbacks = callbacks;
+    component->_frameOrder = frameOrder;
+    if (callbacks & CallMoved) _hearsMoves = true;
+    if (IsGone()) {  // code that still runs in a destroyed object: what it adds lasts as long as that code
+        component->MarkGone();
+        FreeLater(component.release(), [](void* it) { delete static_cast<Component*>(it); });
+        return;
+    }
+    _world->Adopt(*component);
+    _components.push_back(std::move(component));
+}
+
+void SceneObject::Begin(Component& component) {
+    if (component.IsGone()) return;
+    Guarded("OnCreate", [&] { component.OnCreate(); });
+    UpdateRunning(component);
+}
+
+SceneObject* SceneObject::FindChild(std::string_view path) const {
+    const size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    for (SceneObject* child : _children) {
+        if (child->_name != name) continue;
+        if (slash == path.npos) return child;
+        if (SceneObject* found = child->FindChild(path.substr(slash + 1))) return found;
+    }
+    return nullptr;
+}
+
+void SceneObject::Destroy() {
+    if (IsGone()) return;
+    MarkDestroyed();
+    std::erase(Siblings(), this);
+    _world->Bury(this);
+}
+
+void SceneObject::MarkDestroyed() {
+    MarkGone();
+    _activeInHierarchy = false;
+    for (const auto& component : _components) component->MarkGone();
+    for (size_t i = 0; i < _components.size(); ++i) {
+        _components[i]->StopRoutines();
+        UpdateRunning(*_components[i]);
+    }
+    for (SceneObject* child : _children) child->MarkDestroyed();
+}
+
+// Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first stale one.
+
+void SceneObject::MarkMoved() const {
+    if (_matrixStale) return;
+    _matrixStale = true;
+    if (_hearsMoves) {
+        for (const auto& component : _components) {
+            if (component->_callbacks & CallMoved) component->OnMoved();
+        }
+    }
+    for (const SceneObject* child : _children) child->MarkMoved();
+}
+
+const Matrix& SceneObject::WorldMatrix() const {
+    if (_matrixStale) {
+        _matrix = Placement(_localPosition, _localRotation, _localScale);
+        if (_parent) _matrix = _parent->WorldMatrix() * _matrix;
+        _matrixStale = false;
+    }
+    return _matrix;
+}
+
+void SceneObject::SetLocalPosition(Vector3 position) {
+    _localPosition = position;
+    MarkMoved();
+}
+
+void SceneObject::SetLocalRotation(Quaternion rotation) {
+    _localRotation = rotation;
+    MarkMoved();
+}
+
+void SceneObject::SetLocalScale(Vector3 scale) {
+    _localScale = scale;
+    MarkMoved();
+}
+
+Vector3 SceneObject::LocalEuler() const { return ToEuler(_localRotation); }
+void SceneObject::SetLocalEuler(Vector3 degrees) { SetLocalRotation(FromEuler(degrees)); }
+Vector3 SceneObject::Position() const { return _parent ? Vector3(WorldMatrix()[3]) : _localPosition; }
+Quaternion SceneObject::Rotation() const { return _parent ? _parent->Rotation() * _localRotation : _localRotation; }
+Vector3 SceneObject::Euler() const { return ToEuler(Rotation()); }
+void SceneObject::SetPosition(Vector3 position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
+void SceneObject::SetEuler(Vector3 degrees) { SetRotation(FromEuler(degrees)); }
+
+void SceneObject::SetRotation(Quaternion rotation) {
+    SetLocalRotation(_parent ? Inverse(_parent->Rotation()) * rotation : rotation);
+}
+
+Vector3 SceneObject::ToWorld(Vector3 localPoint) const { return WorldMatrix() * Vector4(localPoint, 1); }
+Vector3 SceneObject::ToLocal(Vector3 worldPoint) const { return glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1); }
+
+}  // namespace platform

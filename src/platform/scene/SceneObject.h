@@ -1,0 +1,168 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Owned.h"
+#include "platform/base/Vector.h"
+#include "platform/scene/Component.h"
+
+namespace platform {
+
+/// What a search below an object looks at.
+enum class Inactive { Skip, Include };
+
+/// What stays the same when an object gets another parent.
+enum class Keep { WorldPlacement, LocalValues };
+
+/// A named place in the scene tree, which its components make into something. The world owns it; others keep a
+/// `Handle<SceneObject>`. Its parent is always an object of the same world, or none.
+class SceneObject final : public Tracked {
+ public:
+    SceneObject(World* world, std::string name);
+    ~SceneObject();
+
+    const std::string& Name() const { return _name; }
+    void SetName(std::string name) { _name = std::move(name); }
+    const std::string& Tag() const { return _tag; }
+    void SetTag(std::string tag) { _tag = std::move(tag); }
+    /// 0 to 31, see Layers.h. Decides what cameras draw and rays hit.
+    int Layer() const { return _layer; }
+    void SetLayer(int layer) { _layer = layer; }
+    World& GetWorld() const { return *_world; }
+
+    // The tree. Children are ordered: later ones are drawn over earlier ones in the interface.
+    SceneObject* Parent() const { return _parent; }
+    /// Living children only. Copy the list to destroy or move them in a loop.
+    const std::vector<SceneObject*>& Children() const { return _children; }
+    int ChildIndex() const;
+    void SetChildIndex(int index);
+    void SetParent(SceneObject* parent, Keep keep = Keep::WorldPlacement);
+    bool IsBelow(const SceneObject* ancestor) const;
+
+    /// The object's own flag; it only shows when every parent is active too.
+    bool IsActive() const { return _active; }
+    bool IsActiveInHierarchy() const { return _activeInHierarchy; }
+    void SetActive(bool active);
+
+    // Placement. Writing the world placement changes the local values.
+    Vector3 LocalPosition() const { return _localPosition; }
+    Quaternion LocalRotation() const { return _localRotation; }
+    Vector3 LocalEuler() const;
+    Vector3 LocalScale() const { return _localScale; }
+    void SetLocalPosition(Vector3 position);
+    void SetLocalRotation(Quaternion rotation);
+    void SetLocalEuler(Vector3 degrees);
+    void SetLocalScale(Vector3 scale);
+    Vector3 Position() const;
+    Quaternion Rotation() const;
+    Vector3 Euler() const;
+    void SetPosition(Vector3 position);
+    void SetRotation(Quaternion rotation);
+    void SetEuler(Vector3 degrees);
+    const Matrix& WorldMatrix() const;
+    Vector3 Forward() const { return Rotation() * Vector3(0, 0, 1); }
+    Vector3 Right() const { return Rotation() * Vector3(1, 0, 0); }
+    Vector3 Up() const { return Rotation() * Vector3(0, 1, 0); }
+    Vector3 ToWorld(Vector3 localPoint) const;
+    Vector3 ToLocal(Vector3 worldPoint) const;
+
+    // Components. A class, a base class or an interface finds them, also disabled ones.
+    template <class T>
+    T* Add() {
+        auto made = std::make_unique<T>();
+        T* component = made.get();
+        Attach(std::move(made), CallbacksOf<T>(), T::FrameOrder);
+        Begin(*component);
+        return component;
+    }
+    const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+
+    template <class T>
+    T* Find() const {
+        for (const auto& component : _components) {
+            if (auto* found = dynamic_cast<T*>(component.get()); found && !component->IsGone()) return found;
+        }
+        return nullptr;
+    }
+    /// The first on this object or below it, parents before children.
+    template <class T>
+    T* FindBelow(Inactive inactive = Inactive::Skip) const {
+        if (inactive == Inactive::Skip && !_activeInHierarchy) return nullptr;
+        if (T* found = Find<T>()) return found;
+        for (const SceneObject* child : _children) {
+            if (T* found = child->FindBelow<T>(inactive)) return found;
+        }
+        return nullptr;
+    }
+    template <class T>
+    std::vector<T*> FindAllBelow(Inactive inactive = Inactive::Skip) const {
+        std::vector<T*> found;
+        Collect(found, inactive);
+        return found;
+    }
+    /// On this object or the nearest parent that has one.
+    template <class T>
+    T* FindAbove() const {
+        for (const SceneObject* object = this; object; object = object->_parent) {
+            if (T* found = object->Find<T>()) return found;
+        }
+        return nullptr;
+    }
+    /// "Name" or "Child/Name" below this object, active or not.
+    SceneObject* FindChild(std::string_view path) const;
+
+    /// From this call on every handle sees the object, its components and everything below it as gone, and its
+    /// routines have ended. The memory goes at the end of the frame, so code that runs in it finishes.
+    void Destroy();
+
+ private:
+    friend class Component;
+    friend SceneObject* InertObject();
+    friend class Template;
+    friend class World;
+
+    template <class T>
+    void Collect(std::vector<T*>& found, Inactive inactive) const {
+        if (inactive == Inactive::Skip && !_activeInHierarchy) return;
+        for (const auto& component : _components) {
+            if (auto* it = dynamic_cast<T*>(component.get()); it && !component->IsGone()) found.push_back(it);
+        }
+        for (const SceneObject* child : _children) child->Collect(found, inactive);
+    }
+
+    void Attach(std::unique_ptr<Component> component, uint16_t callbacks, int frameOrder);
+    static void Begin(Component& component);
+    static void UpdateRunning(Component& component);
+    void UpdateActive();
+    void MarkDestroyed();
+    void MarkMoved() const;
+    std::vector<SceneObject*>& Siblings() const;
+
+    World* _world;
+    SceneObject* _parent = nullptr;
+    std::vector<SceneObject*> _children;
+    std::vector<std::unique_ptr<Component>> _components;
+    std::string _name;
+    std::string _tag;
+    int _layer = 0;
+    bool _active = true;
+    bool _activeInHierarchy = true;
+    bool _hearsMoves = false;
+
+    Vector3 _localPosition{0, 0, 0};
+    Quaternion _localRotation = NoRotation;
+    Vector3 _localScale{1, 1, 1};
+    mutable Matrix _matrix{1};
+    mutable bool _matrixStale = true;
+};
+
+/// Calls through an outlived handle to an object change nothing that anybody sees.
+template <>
+struct Remains<SceneObject> {
+    static SceneObject* Get() { return InertObject(); }
+};
+
+}  // namespace platform

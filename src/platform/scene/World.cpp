@@ -1,0 +1,141 @@
+#include "platform/scene/World.h"
+
+#include <algorithm>
+
+#include "platform/base/Event.h"
+#include "platform/base/Owned.h"
+
+namespace platform {
+namespace {
+
+void InsertInOrder(std::vector<Component*>& list, Component* component, int order, auto orderOf) {
+    list.insert(std::ranges::upper_bound(list, order, {}, orderOf), component);
+}
+
+}  // namespace
+
+World::World() = default;
+
+World::~World() {
+    while (!_roots.empty()) _roots.back()->Destroy();
+    FreeDestroyed();
+}
+
+void World::AddStep(Stage stage, std::function<void()> step) {
+    _steps[static_cast<size_t>(stage)].push_back(std::move(step));
+}
+
+void World::RunSteps(Stage stage) {
+    for (const auto& step : _steps[static_cast<size_t>(stage)]) Guarded("a step of the frame", step);
+}
+
+void World::Frame(double elapsed) {
+    _time.unscaledDelta = std::clamp(elapsed, 0.0, LongestFrame);
+    _time.unscaledNow += _time.unscaledDelta;
+    const double delta = _time.unscaledDelta * _time.scale;
+    ++_time.frame;
+    _time.now += delta;
+    _routines.BeginFrame(_time.frame, _time.now);
+
+    RunSteps(Stage::Input);
+
+    _time.delta = FixedDelta;
+    for (_fixedRemainder += delta; _fixedRemainder >= FixedDelta; _fixedRemainder -= FixedDelta) {
+        Call(_fixedStep, &Component::OnFixedStep, "OnFixedStep");
+        RunSteps(Stage::FixedStep);
+    }
+    _time.delta = delta;
+
+    RunSteps(Stage::Pointers);
+    StartNew();
+    Call(_frame, &Component::OnFrame, "OnFrame");
+    _routines.Step();
+    RunSteps(Stage::Animation);
+    Call(_lateFrame, &Component::OnLateFrame, "OnLateFrame");
+    FreeDestroyed();
+    RunSteps(Stage::Draw);
+    _routines.StepEndOfFrame();
+}
+
+/// Those made while this runs wait for the next frame, so the lists below never change while they are walked.
+void World::StartNew() {
+    const auto order = [](const Component* it) { return it->_frameOrder; };
+    std::vector<Component*> waiting;
+    std::swap(waiting, _new);
+    for (Component* component : waiting) {
+        if (component->IsGone()) continue;
+        if (!component->IsRunning()) {
+            _new.push_back(component);
+            continue;
+        }
+        const uint16_t callbacks = component->_callbacks;
+        if (callbacks & CallStart) Guarded("OnStart", [&] { component->OnStart(); });
+        component->_started = true;
+        if (callbacks & CallFixedStep) InsertInOrder(_fixedStep, component, component->_frameOrder, order);
+        if (callbacks & CallFrame) InsertInOrder(_frame, component, component->_frameOrder, order);
+        if (callbacks & CallLateFrame) InsertInOrder(_lateFrame, component, component->_frameOrder, order);
+    }
+}
+
+void World::Call(const std::vector<Component*>& list, void (Component::*callback)(), const char* place) {
+    for (Component* component : list) {
+        if (component->_running) Guarded(place, [&] { (component->*callback)(); });
+    }
+}
+
+SceneObject* World::Make(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject(this, std::move(name));
+    if (parent && parent->IsGone()) {  // made by code that still runs in a destroyed object: goes with it
+        object->MarkGone();
+        object->_activeInHierarchy = false;
+        Bury(object);
+        return object;
+    }
+    object->_parent = parent;
+    object->Siblings().push_back(object);
+    object->_activeInHierarchy = !parent || parent->IsActiveInHierarchy();
+    return object;
+}
+
+SceneObject* World::Find(std::string_view name, Inactive inactive) const {
+    const auto search = [&](const auto& self, const std::vector<SceneObject*>& objects) -> SceneObject* {
+        for (SceneObject* object : objects) {
+            if (inactive == Inactive::Skip && !object->IsActive()) continue;
+            if (object->Name() == name) return object;
+            if (SceneObject* found = self(self, object->Children())) return found;
+        }
+        return nullptr;
+    };
+    return search(search, _roots);
+}
+
+void World::Adopt(Component& component) {
+    _components.push_back(&component);
+    if (component._callbacks & (CallStart | CallFixedStep | CallFrame | CallLateFrame)) _new.push_back(&component);
+}
+
+void World::Bury(std::unique_ptr<Component> component) { _destroyedComponents.push_back(std::move(component)); }
+void World::Bury(SceneObject* object) { _destroyed.push_back(object); }
+
+void World::FreeDestroyed() {
+    while (!_destroyed.empty() || !_destroyedComponents.empty()) {
+        const auto gone = [](const Component* it) { return it->IsGone(); };
+        for (auto* list : {&_components, &_new, &_fixedStep, &_frame, &_lateFrame}) std::erase_if(*list, gone);
+
+        const auto components = std::exchange(_destroyedComponents, {});
+        std::vector<SceneObject*> objects = std::exchange(_destroyed, {});
+        for (size_t i = 0; i < objects.size(); ++i) {  // everything below them, parents first
+            const std::vector<SceneObject*>& children = objects[i]->_children;
+            objects.insert(objects.end(), children.begin(), children.end());
+        }
+        const auto end = [](Component& it) { Guarded("OnDestroy", [&] { it.OnDestroy(); }); };
+        for (const auto& component : components) end(*component);
+        for (const SceneObject* object : objects) {
+            for (const auto& component : object->_components) end(*component);
+        }
+        for (SceneObject* object : objects) delete object;
+    }
+    FreeReleased();
+}
+
+}  // namespace platform

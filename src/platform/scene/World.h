@@ -1,0 +1,105 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "platform/scene/Routine.h"
+#include "platform/scene/SceneObject.h"
+
+namespace platform {
+
+/// The clocks of a world, in seconds. Game time is scaled by 0 or 1 and stands still with it.
+struct FrameTime {
+    double delta = 0;  ///< game time since the last frame, or 0.02 inside a fixed step
+    double now = 0;    ///< game time
+    double unscaledDelta = 0;
+    double unscaledNow = 0;
+    float scale = 1;
+    long frame = 0;
+};
+
+/// The places of a frame where other parts of the platform hook themselves in, in this order.
+enum class Stage {
+    Input,      ///< touches, keys, pause and resume
+    FixedStep,  ///< physics and its triggers, after the fixed-step callbacks
+    Pointers,   ///< what the touches mean to the interface
+    Animation,  ///< after the routines, before the late callbacks
+    Draw,       ///< after destroyed objects are freed
+};
+
+/// The scene tree with everything that lives in it, and the fixed order of its frame:
+///
+///  1. Stage::Input                               6. Stage::Animation
+///  2. fixed steps of 0.02 s, Stage::FixedStep    7. OnLateFrame
+///  3. Stage::Pointers                            8. freeing of what was destroyed or released
+///  4. OnStart of new components, then OnFrame    9. Stage::Draw
+///  5. routines                                  10. routines that wait for the end of the frame
+///
+/// Nothing here reads the wall clock: who calls `Frame` decides what time it is.
+class World {
+ public:
+    static constexpr double FixedDelta = 0.02;
+    static constexpr double LongestFrame = 1.0 / 3;
+
+    World();
+    ~World();
+    World(const World&) = delete;
+    World& operator=(const World&) = delete;
+
+    void Frame(double elapsed);
+    const FrameTime& Time() const { return _time; }
+    void SetTimeScale(float scale) { _time.scale = scale; }
+
+    /// Called in every frame, after what was added before it for the same stage.
+    void AddStep(Stage stage, std::function<void()> step);
+
+    /// A new object without parent, or below `parent`.
+    SceneObject* Make(std::string name, SceneObject* parent = nullptr);
+    const std::vector<SceneObject*>& Roots() const { return _roots; }
+    /// The first object of that name that is active in the hierarchy, parents before children.
+    SceneObject* Find(std::string_view name, Inactive inactive = Inactive::Skip) const;
+    /// All running components of a class, base class or interface, in order of creation.
+    template <class T>
+    std::vector<T*> All() const {
+        std::vector<T*> found;
+        for (Component* component : _components) {
+            if (!component->IsRunning()) continue;
+            if (auto* it = dynamic_cast<T*>(component)) found.push_back(it);
+        }
+        return found;
+    }
+
+    RoutineScheduler& Routines() { return _routines; }
+
+ private:
+    friend class Component;
+    friend class SceneObject;
+
+    void Adopt(Component& component);
+    void Bury(std::unique_ptr<Component> component);
+    void Bury(SceneObject* object);
+    void StartNew();
+    void Call(const std::vector<Component*>& list, void (Component::*callback)(), const char* place);
+    void RunSteps(Stage stage);
+    void FreeDestroyed();
+
+    FrameTime _time;
+    double _fixedRemainder = 0;
+    std::array<std::vector<std::function<void()>>, 5> _steps;
+    RoutineScheduler _routines;
+
+    std::vector<SceneObject*> _roots;
+    std::vector<Component*> _components;  // in order of creation
+    std::vector<Component*> _new;         // not yet started, or not yet in the lists below
+    std::vector<Component*> _fixedStep;
+    std::vector<Component*> _frame;
+    std::vector<Component*> _lateFrame;
+    std::vector<SceneObject*> _destroyed;
+    std::vector<std::unique_ptr<Component>> _destroyedComponents;
+};
+
+}  // namespace platform

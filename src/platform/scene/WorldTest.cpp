@@ -1,0 +1,141 @@
+#include "platform/scene/World.h"
+
+#include "platform/base/Space.h"
+#include "tests/support/ExpectedLog.h"
+
+namespace platform {
+namespace {
+
+std::string calls;
+
+/// Writes each of its callbacks down.
+struct Recorder : Component {
+    void OnCreate() override { Note("create"); }
+    void OnEnable() override { Note("enable"); }
+    void OnStart() override { Note("start"); }
+    void OnFixedStep() override { Note("fixed"); }
+    void OnFrame() override {
+        Note("frame");
+        if (then) then();
+    }
+    void OnLateFrame() override { Note("late"); }
+    void OnDisable() override { Note("disable"); }
+    void OnDestroy() override { Note("destroy"); }
+    void Note(const char* what) { calls += Object()->Name() + "." + what + " "; }
+    std::function<void()> then;
+};
+
+struct First : Recorder {
+    static constexpr int FrameOrder = -1;
+};
+
+struct WorldTest : testing::Test {
+    WorldTest() { calls.clear(); }
+    World world;
+    std::string Calls() { return std::exchange(calls, ""); }
+};
+
+TEST_F(WorldTest, AFrameHasAFixedOrder) {
+    for (const auto& [stage, name] : {std::pair(Stage::Draw, "Draw"), std::pair(Stage::Animation, "Animation"),
+                                      std::pair(Stage::Pointers, "Pointers"), std::pair(Stage::FixedStep, "Physics"),
+                                      std::pair(Stage::Input, "Input")}) {
+        world.AddStep(stage, [name] { calls += std::string(name) + " "; });
+    }
+    world.Make("a")->Add<Recorder>();
+    world.Make("root")->Add<First>();
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(),
+              "a.create a.enable root.create root.enable "
+              "Input Pointers a.start root.start root.frame a.frame Animation root.late a.late Draw ");
+    world.Frame(0.03);
+    EXPECT_EQ(Calls(),
+              "Input root.fixed a.fixed Physics root.fixed a.fixed Physics "
+              "Pointers root.frame a.frame Animation root.late a.late Draw ");
+}
+
+TEST_F(WorldTest, AComponentMadeInAFrameCallbackStartsInTheNextFrame) {
+    auto* maker = world.Make("a")->Add<Recorder>();
+    maker->then = [&] {
+        world.Make("b")->Add<Recorder>();
+        maker->then = nullptr;
+    };
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(), "a.create a.enable a.start a.frame b.create b.enable a.late ");
+    world.Frame(0.001);
+    EXPECT_EQ(Calls(), "b.start a.frame b.frame a.late b.late ");
+}
+
+TEST_F(WorldTest, ADestroyedObjectIsGoneAtOnceAndFreedAtTheEndOfTheFrame) {
+    SceneObject* parent = world.Make("a");
+    const Handle<Recorder> child = world.Make("b", parent)->Add<Recorder>();
+    const Handle<SceneObject> object = child->Object();
+    parent->Add<Recorder>()->then = [&] {
+        parent->Destroy();
+        parent->Destroy();
+        EXPECT_FALSE(object);
+        EXPECT_FALSE(child);
+        EXPECT_EQ(world.Find("b"), nullptr);
+        calls += "end ";
+    };
+    Calls();
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(), "b.start a.start b.frame a.frame a.disable b.disable end a.destroy b.destroy ");
+    object->SetActive(true);  // calls through an outlived handle are harmless
+    object->Add<Recorder>();
+    child->SetEnabled(true);
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(), "");
+}
+
+TEST_F(WorldTest, SwitchingAParentSwitchesWhatIsBelow) {
+    SceneObject* parent = world.Make("a");
+    SceneObject* child = world.Make("b", parent);
+    child->Add<Recorder>();
+    child->SetActive(false);
+    parent->SetActive(false);
+    child->SetActive(true);
+    EXPECT_EQ(Calls(), "b.create b.enable b.disable ");
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(), "");
+    parent->SetActive(true);
+    EXPECT_EQ(Calls(), "b.enable ");
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(), "b.start b.frame b.late ");
+}
+
+TEST_F(WorldTest, AnErrorInACallbackEndsThatCallOnly) {
+    test::ExpectError("no such item");
+    world.Make("a")->Add<Recorder>()->then = [] { throw std::runtime_error("no such item"); };
+    world.Make("b")->Add<Recorder>();
+    Calls();
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(), "a.start b.start a.frame b.frame a.late b.late ");
+}
+
+TEST_F(WorldTest, AHitchCountsAsAThirdOfASecondAndScaleZeroStopsGameTime) {
+    world.Frame(100);
+    EXPECT_DOUBLE_EQ(world.Time().delta, 1.0 / 3);
+    world.SetTimeScale(0);
+    world.Frame(0.1);
+    EXPECT_DOUBLE_EQ(world.Time().now, 1.0 / 3);
+    EXPECT_DOUBLE_EQ(world.Time().unscaledNow, 1.0 / 3 + 0.1);
+}
+
+TEST_F(WorldTest, ReparentingKeepsTheWorldPlacementOrTheLocalValues) {
+    SceneObject* parent = world.Make("a");
+    parent->SetPosition({1, 2, 3});
+    parent->SetEuler({0, 90, 0});
+    parent->SetLocalScale({2, 2, 2});
+    SceneObject* child = world.Make("b");
+    child->SetPosition({5, 2, 3});
+    child->SetParent(parent);
+    EXPECT_NEAR(Length(child->Position() - Vector3(5, 2, 3)), 0, 1e-5);
+    EXPECT_NEAR(child->LocalPosition().z, 2, 1e-5);
+    EXPECT_NEAR(child->LocalScale().x, 0.5, 1e-5);
+    child->SetParent(nullptr, Keep::LocalValues);
+    EXPECT_NEAR(child->Position().z, 2, 1e-5);
+    EXPECT_THROW(parent->SetParent(parent), std::logic_error);
+}
+
+}  // namespace
+}  // namespace platform
