@@ -1,0 +1,263 @@
+#pragma once
+
+#include <concepts>
+#include <cstddef>
+#include <cstdint>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace platform {
+
+class JsonNode;
+class JsonList;
+class JsonValue;
+struct JsonKey;
+
+/// What could not be read, converted or written, and where.
+class JsonError : public std::runtime_error {
+ public:
+    using std::runtime_error::runtime_error;
+};
+
+/// A counted reference to a node or a list. Nodes are live: whoever holds one sees the changes of all others,
+/// and a parent that embeds the node of its child is saved with the child's present state. The count is not
+/// atomic: a tree belongs to one thread, and a worker gets a copy of its own (`JsonValue::Copy`).
+template <class T>
+class JsonPtr {
+ public:
+    JsonPtr() = default;
+    JsonPtr(std::nullptr_t) {}
+    explicit JsonPtr(T* target) : _target(target) {
+        if (_target) ++_target->_uses;
+    }
+    JsonPtr(const JsonPtr& other) : JsonPtr(other._target) {}
+    JsonPtr(JsonPtr&& other) noexcept : _target(std::exchange(other._target, nullptr)) {}
+    JsonPtr& operator=(JsonPtr other) noexcept {
+        std::swap(_target, other._target);
+        return *this;
+    }
+    ~JsonPtr() {
+        if (_target && --_target->_uses == 0) T::Free(_target);
+    }
+
+    T* Get() const { return _target; }
+    T* operator->() const { return _target; }
+    T& operator*() const { return *_target; }
+    explicit operator bool() const { return _target != nullptr; }
+    friend bool operator==(const JsonPtr&, const JsonPtr&) = default;
+
+ private:
+    T* _target = nullptr;
+};
+
+using NodePtr = JsonPtr<JsonNode>;
+using ListPtr = JsonPtr<JsonList>;
+
+/// One value of a document: 16 bytes, short texts inside. 1 and 1.0 stay apart. Copying one shares the node
+/// or list it holds; `Copy` gives a tree of its own.
+class JsonValue {
+ public:
+    enum class Kind : uint8_t { Null, Bool, Integer, Double, Text, Node, List };
+
+    JsonValue() = default;
+    JsonValue(std::nullptr_t) {}
+    template <std::same_as<bool> Bool>  // nothing else may turn into a bool by accident, least of all a
+                                        // pointer
+                                        JsonValue(Bool value)
+        : JsonValue(Kind::Bool, static_cast<int64_t>(value)) {}
+    JsonValue(int value) : JsonValue(Kind::Integer, static_cast<int64_t>(value)) {}
+    JsonValue(int64_t value) : JsonValue(Kind::Integer, value) {}
+    JsonValue(double value) : JsonValue(Kind::Double, value) {}
+    /// Remembers that it was a float and is written with the few digits that a float needs.
+    JsonValue(float value) : JsonValue(Kind::Double, static_cast<double>(value)) { _length = IsFloat; }
+    JsonValue(std::string_view text);
+    JsonValue(const char* text) : JsonValue(std::string_view(text)) {}
+    JsonValue(const std::string& text) : JsonValue(std::string_view(text)) {}
+    JsonValue(NodePtr node);
+    JsonValue(ListPtr list);
+
+    JsonValue(const JsonValue& other);
+    JsonValue(JsonValue&& other) noexcept { Swap(other); }
+    JsonValue& operator=(JsonValue other) noexcept {
+        Swap(other);
+        return *this;
+    }
+    ~JsonValue() {
+        if (HoldsMemory()) Release();
+    }
+
+    Kind GetKind() const { return _kind; }
+    bool IsNull() const { return _kind == Kind::Null; }
+
+    // Each of these takes a value of its own kind and raises an error for another one; AsDouble takes an
+    // integer as well, AsNode and AsList give null for null. RawNodeExtension converts between kinds.
+    bool AsBool() const { return Load<int64_t>(Kind::Bool) != 0; }
+    int64_t AsInteger() const { return Load<int64_t>(Kind::Integer); }
+    double AsDouble() const {
+        return _kind == Kind::Integer ? static_cast<double>(AsInteger()) : Load<double>(Kind::Double);
+    }
+    /// Valid until the value, or the node or list that holds it, changes.
+    std::string_view AsText() const [[clang::lifetimebound]] {
+        if (_kind != Kind::Text) Mismatch(Kind::Text);
+        if (_length != IsLong) return {_bytes, _length};
+        return {Load<const char*>(Kind::Text), LongLength()};
+    }
+    NodePtr AsNode() const;
+    ListPtr AsList() const;
+
+    /// True for a number that was put in as a float.
+    bool IsSingle() const { return _kind == Kind::Double && _length == IsFloat; }
+    /// A deep copy that shares nothing with this value and may go to another thread.
+    JsonValue Copy() const;
+
+ private:
+    static constexpr size_t ShortText = 14;
+    static constexpr uint8_t IsLong = 255;  // _length of a text that stands outside
+    static constexpr uint8_t IsFloat = 1;   // _length of a double that came as a float
+
+    template <class T>
+    JsonValue(Kind kind, T content) : _kind(kind) {
+        std::memcpy(_bytes, &content, sizeof content);
+    }
+    template <class T>
+    T Load(Kind kind) const {
+        if (_kind != kind) Mismatch(kind);
+        T content;
+        std::memcpy(&content, _bytes, sizeof content);
+        return content;
+    }
+    uint32_t LongLength() const {
+        uint32_t length;
+        std::memcpy(&length, _bytes + sizeof(char*), sizeof length);
+        return length;
+    }
+    bool HoldsMemory() const { return _kind >= Kind::Text && (_kind != Kind::Text || _length == IsLong); }
+    void Swap(JsonValue& other) noexcept {
+        char bytes[sizeof(JsonValue)];
+        std::memcpy(bytes, static_cast<void*>(this), sizeof bytes);
+        std::memcpy(static_cast<void*>(this), static_cast<void*>(&other), sizeof bytes);
+        std::memcpy(static_cast<void*>(&other), bytes, sizeof bytes);
+    }
+    void Release();
+    [[noreturn]] void Mismatch(Kind wanted) const;
+
+    alignas(8) char _bytes[ShortText] = {};
+    uint8_t _length = 0;
+    Kind _kind = Kind::Null;
+};
+static_assert(sizeof(JsonValue) == 16);
+
+/// A key with its value, as a walk over a node meets it.
+class JsonEntry {
+ public:
+    std::string_view Key() const;
+    const JsonValue& Value() const { return _value; }
+
+ private:
+    friend class JsonNode;
+    JsonEntry(const JsonKey* key, JsonValue value) : _key(key), _value(std::move(value)) {}
+
+    const JsonKey* _key;
+    JsonValue _value;
+};
+
+/// An object: keys in the order of the document, a rewritten key keeps its place. Small ones are searched,
+/// large ones have an index, so a table of thousands of ids is as quick as a node of ten keys.
+class JsonNode {
+ public:
+    /// `capacity`: how many entries to expect, if that is known.
+    static NodePtr Make(size_t capacity = 0);
+    NodePtr Copy() const;
+
+    size_t Size() const { return _size; }
+    bool Contains(std::string_view key) const { return Find(key) != nullptr; }
+    /// Null when absent. Valid until the node changes.
+    const JsonValue* Find(std::string_view key) const;
+    void Set(std::string_view key, JsonValue value);
+    void Remove(std::string_view key);
+    void Clear();
+
+    /// For what is written every frame: the slot of the key (made when absent) takes writes without a search.
+    /// Valid until a key is removed.
+    size_t SlotOf(std::string_view key);
+    void SetSlot(size_t slot, JsonValue value) { _entries[slot]._value = std::move(value); }
+
+    const JsonEntry* begin() const { return _entries; }
+    const JsonEntry* end() const { return _entries + _size; }
+
+ private:
+    friend class JsonPtr<JsonNode>;
+    friend class JsonValue;
+
+    explicit JsonNode(uint32_t capacity);
+    ~JsonNode();
+    static void Free(JsonNode* node);
+    JsonEntry* Inside() { return reinterpret_cast<JsonEntry*>(this + 1); }
+    JsonEntry* FindEntry(const JsonKey* key) const;
+    void Append(const JsonKey* key, JsonValue value);
+    void BuildIndex() const;
+    void DropIndex() const;
+
+    uint32_t _uses = 0;
+    uint32_t _size = 0;
+    uint32_t _capacity;
+    mutable uint32_t _indexSize = 0;
+    JsonEntry* _entries;                 // right behind the node until it outgrows that place
+    mutable uint32_t* _index = nullptr;  // made by the first search in a large node
+};
+
+class JsonList {
+ public:
+    static ListPtr Make(size_t capacity = 0);
+    ListPtr Copy() const;
+
+    size_t Size() const { return _size; }
+    /// Valid until the list changes.
+    const JsonValue& operator[](size_t index) const { return At(index); }
+    void Add(JsonValue value);
+    void Set(size_t index, JsonValue value) { At(index) = std::move(value); }
+    void Insert(size_t index, JsonValue value);
+    void RemoveAt(size_t index);
+    void Clear();
+
+    const JsonValue* begin() const { return _values; }
+    const JsonValue* end() const { return _values + _size; }
+
+ private:
+    friend class JsonPtr<JsonList>;
+    friend class JsonValue;
+
+    explicit JsonList(uint32_t capacity);
+    ~JsonList();
+    static void Free(JsonList* list);
+    JsonValue* Inside() { return reinterpret_cast<JsonValue*>(this + 1); }
+    JsonValue& At(size_t index) const {
+        if (index >= _size) OutOfRange(index);
+        return _values[index];
+    }
+    [[noreturn]] void OutOfRange(size_t index) const;
+
+    uint32_t _uses = 0;
+    uint32_t _size = 0;
+    uint32_t _capacity;
+    JsonValue* _values;  // right behind the list until it outgrows that place
+};
+
+/// Raises a JsonError that names line and column. A key written twice keeps its first place and the later
+/// value.
+JsonValue ParseJson(std::string_view text);
+
+enum class JsonStyle { Compact, Readable };
+
+/// What this writes, ParseJson reads again, whatever the tree holds: a save must never be blocked or
+/// unreadable. A number that JSON cannot hold becomes null and broken UTF-8 is repaired, both with a warning
+/// that names the key.
+std::string WriteJson(const JsonValue& value, JsonStyle style = JsonStyle::Compact);
+
+inline NodePtr JsonValue::AsNode() const { return IsNull() ? nullptr : NodePtr(Load<JsonNode*>(Kind::Node)); }
+inline ListPtr JsonValue::AsList() const { return IsNull() ? nullptr : ListPtr(Load<JsonList*>(Kind::List)); }
+
+}  // namespace platform

@@ -1,0 +1,124 @@
+#include "platform/json/JsonFault.h"
+
+#include <algorithm>
+
+namespace platform {
+namespace {
+
+/// Each operation consumes what it names and returns true, or leaves `at` on the fault and says what it
+/// expected.
+class Walker {
+ public:
+    explicit Walker(std::string_view text) : _text(text) {}
+
+    size_t At() const { return _at; }
+    std::string_view Expected() const { return _expected; }
+
+    bool Document() {
+        if (!Value(0)) return false;
+        SkipSpace();
+        return _at == _text.size() || Fail("the end of the text");
+    }
+
+ private:
+    static constexpr int DeepestNesting = 1024;
+
+    bool Fail(std::string_view expected) {
+        _expected = expected;
+        return false;
+    }
+    char Next() const { return _at < _text.size() ? _text[_at] : '\0'; }
+    void SkipSpace() { _at = std::min(_text.find_first_not_of(" \t\r\n", _at), _text.size()); }
+    bool Take(char wanted) {
+        SkipSpace();
+        if (_at >= _text.size() || _text[_at] != wanted) return false;
+        ++_at;
+        return true;
+    }
+
+    bool Value(int depth) {
+        SkipSpace();
+        if (depth > DeepestNesting) return Fail("less nesting");
+        const char next = Next();
+        if (next == '{') return Members(depth, '}');
+        if (next == '[') return Members(depth, ']');
+        if (next == '"') return Text();
+        if (next == '-' || IsDigit(next)) return Number();
+        for (const std::string_view word : {"true", "false", "null"}) {
+            if (_text.substr(_at, word.size()) != word) continue;
+            _at += word.size();
+            return true;
+        }
+        return Fail("a value");
+    }
+
+    bool Members(int depth, char close) {
+        ++_at;
+        if (Take(close)) return true;
+        do {
+            if (close == '}') {
+                SkipSpace();
+                if (Next() != '"') return Fail("a key in quotes");
+                if (!Text()) return false;
+                if (!Take(':')) return Fail("':'");
+            }
+            if (!Value(depth + 1)) return false;
+        } while (Take(','));
+        return Take(close) || Fail(close == '}' ? "',' or '}'" : "',' or ']'");
+    }
+
+    bool Text() {
+        const size_t start = _at++;
+        while (_at < _text.size() && _text[_at] != '"') {
+            if (static_cast<unsigned char>(_text[_at]) < 0x20)
+                return Fail("no control character inside a text");
+            if (_text[_at] != '\\') {
+                ++_at;
+            } else if (_at + 1 < _text.size() &&
+                       std::string_view("\"\\/bfnrtu").find(_text[_at + 1]) != std::string_view::npos) {
+                _at += 2;
+            } else {
+                return Fail("an escape sequence");
+            }
+        }
+        if (_at < _text.size()) return ++_at, true;
+        _at = start;
+        return Fail("a text that ends");
+    }
+
+    static bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
+    bool Digits() {
+        if (!IsDigit(Next())) return Fail("a digit");
+        while (IsDigit(Next())) ++_at;
+        return true;
+    }
+    bool Number() {
+        if (Next() == '-') ++_at;
+        if (Next() == '0' && _at + 1 < _text.size() && IsDigit(_text[_at + 1]))
+            return Fail("no zero before a number");
+        if (!Digits()) return false;
+        if (Next() == '.' && (++_at, !Digits())) return false;
+        if (Next() != 'e' && Next() != 'E') return true;
+        ++_at;
+        if (Next() == '+' || Next() == '-') ++_at;
+        return Digits();
+    }
+
+    std::string_view _text;
+    size_t _at = 0;
+    std::string_view _expected;
+};
+
+}  // namespace
+
+std::string DescribeFault(std::string_view text, std::string_view reason) {
+    Walker walker(text);
+    if (walker.Document()) return "not a JSON document: " + std::string(reason);
+    const std::string_view before = text.substr(0, walker.At());
+    const size_t line = std::count(before.begin(), before.end(), '\n') + 1;
+    const size_t column = before.size() - (before.rfind('\n') + 1) + 1;  // npos + 1 is 0
+    return "not a JSON document: expected " + std::string(walker.Expected()) + " at line " +
+           std::to_string(line) + ", column " + std::to_string(column);
+}
+
+}  // namespace platform
