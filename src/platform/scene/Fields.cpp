@@ -1,0 +1,167 @@
+#include "platform/scene/Fields.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace platform {
+namespace {
+
+using Kind = JsonValue::Kind;
+
+bool IsNumber(const JsonValue& value) { return value.GetKind() == Kind::Integer || value.GetKind() == Kind::Double; }
+
+/// Fills `count` numbers from a list of exactly as many.
+bool Numbers(const Fields& fields, const JsonValue& value, float* numbers, size_t count) {
+    if (value.GetKind() == Kind::List) {
+        const ListPtr list = value.AsList();
+        if (list->Size() == count && std::all_of(list->begin(), list->end(), IsNumber)) {
+            for (size_t i = 0; i < count; ++i) numbers[i] = static_cast<float>((*list)[i].AsDouble());
+            return true;
+        }
+    }
+    fields.Report("is no list of " + std::to_string(count) + " numbers");
+    return false;
+}
+
+SceneObject* FindAnywhereBelow(const SceneObject& object, std::string_view path) {
+    if (SceneObject* found = object.FindChild(path)) return found;
+    for (const SceneObject* child : object.Children()) {
+        if (SceneObject* found = FindAnywhereBelow(*child, path)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+const JsonValue* Fields::Take(const char* key) {
+    _key = key;
+    if (!_values) return nullptr;
+    if (_asked) _asked->push_back(key);
+    return _values->Find(key);
+}
+
+void Fields::Report(std::string_view problem) const {
+    std::string text;
+    for (const SceneObject* object = _object; object; object = object == _root ? nullptr : object->Parent()) {
+        text = object->Name() + (text.empty() ? "" : "/") + text;
+    }
+    text += ": " + std::string(_component) + "." + _key + " " + std::string(problem);
+    _problems.push_back(std::move(text));
+}
+
+void Fields::ReportUnread() const {
+    for (const JsonEntry& entry : *_values) {
+        if (std::ranges::find(*_asked, entry.Key()) != _asked->end()) continue;
+        const std::string key(entry.Key());
+        Fields unread(_object, _root, _component, _values, _problems);
+        unread._key = key.c_str();
+        unread.Report("is read by nobody");
+    }
+}
+
+int Fields::Choose(const JsonValue& value, std::initializer_list<std::string_view> texts, int otherwise) const {
+    if (value.GetKind() == Kind::Text) {
+        const auto it = std::ranges::find(texts, value.AsText());
+        if (it != texts.end()) return static_cast<int>(it - texts.begin());
+    }
+    std::string known;
+    for (const std::string_view text : texts) known += (known.empty() ? "" : ", ") + std::string(text);
+    Report("is none of: " + known);
+    return otherwise;
+}
+
+SceneObject* Fields::Resolve(const JsonValue& value) const {
+    if (value.GetKind() != Kind::Text) {
+        Report("is no name of an object");
+        return nullptr;
+    }
+    const std::string_view path = value.AsText();
+    if (path == ".") return _object;
+    for (SceneObject* scope = _object; scope; scope = scope == _root ? nullptr : scope->Parent()) {
+        if (scope->Name() == path) return scope;
+        if (SceneObject* found = FindAnywhereBelow(*scope, path)) return found;
+    }
+    Report("names \"" + std::string(path) + "\", which does not exist");
+    return nullptr;
+}
+
+std::vector<Fields::Operation> Fields::FindOperations(const JsonValue& value) const {
+    std::vector<Operation> found;
+    if (value.GetKind() == Kind::List) {
+        for (const JsonValue& item : *value.AsList()) {
+            for (const Operation& operation : FindOperations(item)) found.push_back(operation);
+        }
+        return found;
+    }
+    if (value.GetKind() != Kind::Text) {
+        Report("names no operation");
+        return found;
+    }
+    const std::string_view text = value.AsText();
+    const size_t colon = text.find(':');
+    SceneObject* object = colon == text.npos ? _object : Resolve(JsonValue(text.substr(0, colon)));
+    if (!object) return found;
+    for (const auto& component : object->Components()) {
+        Fields search(object, _root, "", nullptr, _problems);
+        search._wanted = colon == text.npos ? text : text.substr(colon + 1);
+        component->Read(search);
+        if (search._found.owner) return {search._found};
+    }
+    Report("names the operation \"" + std::string(text) + "\", which nobody offers");
+    return found;
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, bool& member) {
+    if (value.GetKind() != Kind::Bool) return fields.Report("is neither true nor false");
+    member = value.AsBool();
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, int& member) {
+    if (value.GetKind() != Kind::Integer) return fields.Report("is no whole number");
+    member = static_cast<int>(value.AsInteger());
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, double& member) {
+    if (!IsNumber(value)) return fields.Report("is no number");
+    member = value.AsDouble();
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, float& member) {
+    double number = member;
+    ReadField(fields, value, number);
+    member = static_cast<float>(number);
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, std::string& member) {
+    if (value.GetKind() != Kind::Text) return fields.Report("is no text");
+    member = value.AsText();
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, Vector2& member) { Numbers(fields, value, &member.x, 2); }
+void ReadField(const Fields& fields, const JsonValue& value, Vector3& member) { Numbers(fields, value, &member.x, 3); }
+void ReadField(const Fields& fields, const JsonValue& value, Vector4& member) { Numbers(fields, value, &member.x, 4); }
+void ReadField(const Fields& fields, const JsonValue& value, Rect& member) { Numbers(fields, value, &member.x, 4); }
+
+void ReadField(const Fields& fields, const JsonValue& value, Color& member) {
+    if (value.GetKind() != Kind::Text || !ParseColor(value.AsText(), member)) fields.Report("is no colour like \"#rrggbb\"");
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member) {
+    if (value.GetKind() != Kind::Node) return fields.Report("is no object");
+    member = value.AsNode();
+}
+
+void ReadField(const Fields&, const JsonValue& value, JsonValue& member) { member = value; }
+
+bool ParseColor(std::string_view text, Color& color) {
+    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
+    uint32_t bits = 0;
+    const char* end = text.data() + text.size();
+    if (std::from_chars(text.data() + 1, end, bits, 16).ptr != end) return false;
+    if (text.size() == 7) bits = bits << 8 | 0xff;
+    const auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255; };
+    color = {part(24), part(16), part(8), part(0)};
+    return true;
+}
+
+}  // namespace platform

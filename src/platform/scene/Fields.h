@@ -1,0 +1,144 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "platform/base/Event.h"
+#include "platform/base/Vector.h"
+#include "platform/json/Json.h"
+#include "platform/scene/SceneObject.h"
+
+namespace platform {
+
+/// What a template file gives to one component. `Component::Read` names each of its fields here, once; the same
+/// list serves for making objects and for checking files.
+///
+/// A value that does not fit is reported with file, object and field, and the member keeps its default.
+class Fields {
+ public:
+    /// Takes a value that may be absent.
+    template <class T>
+    void Get(const char* key, T& member) {
+        if (const JsonValue* value = Take(key)) Convert(*value, member);
+    }
+
+    /// Takes a value that the component cannot do without.
+    template <class T>
+    void Need(const char* key, T& member) {
+        if (const JsonValue* value = Take(key)) {
+            Convert(*value, member);
+        } else if (_values) {
+            Report("is missing");
+        }
+    }
+
+    /// An enum by its texts, in the order of its values.
+    template <class T>
+        requires std::is_enum_v<T>
+    void Choice(const char* key, T& member, std::initializer_list<std::string_view> texts) {
+        if (const JsonValue* value = Take(key)) member = static_cast<T>(Choose(*value, texts, static_cast<int>(member)));
+    }
+
+    /// Binds an event to what the file names: "Close" of a component on this object, "Panel:Close" elsewhere, or a
+    /// list of such texts.
+    template <class... Args>
+    void Call(const char* key, Event<Args...>& event) {
+        const JsonValue* value = Take(key);
+        if (!value) return;
+        for (const Operation& found : FindOperations(*value)) {
+            event.Add(found.owner, [found](Args...) { found.call(found.target); });
+        }
+    }
+
+    /// An operation that files may bind to events.
+    template <auto Method, class Owner>
+    void Offer(std::string_view name, Owner* owner) {
+        if (name != _wanted) return;
+        _found = {owner, owner, [](void* target) { (static_cast<Owner*>(target)->*Method)(); }};
+    }
+
+    /// The object that a text names: "." is the component's own one; else "Name" or "Parent/Name" anywhere below it,
+    /// or below the nearest parent within the template that has it. An unknown one is reported.
+    SceneObject* Resolve(const JsonValue& value) const;
+    SceneObject* Object() const { return _object; }
+
+    /// Says that the value last asked for is wrong: "is missing", "is no colour".
+    void Report(std::string_view problem) const;
+
+ private:
+    friend class Template;
+
+    struct Operation {
+        const Tracked* owner = nullptr;
+        void* target = nullptr;
+        void (*call)(void*) = nullptr;
+    };
+
+    /// `root`: the topmost object of the template. Without `values` the fields only look for an operation.
+    Fields(SceneObject* object, const SceneObject* root, std::string_view component, const JsonNode* values,
+           std::vector<std::string>& problems)
+        : _object(object), _root(root), _component(component), _values(values), _problems(problems) {}
+
+    const JsonValue* Take(const char* key);
+    int Choose(const JsonValue& value, std::initializer_list<std::string_view> texts, int otherwise) const;
+    std::vector<Operation> FindOperations(const JsonValue& value) const;
+    void ReportUnread() const;
+
+    template <class T>
+    void Convert(const JsonValue& value, T& member) const {
+        ReadField(*this, value, member);
+    }
+    template <class T>
+    void Convert(const JsonValue& value, std::vector<T>& members) const {
+        if (value.GetKind() != JsonValue::Kind::List) return Report("is no list");
+        members.clear();
+        for (const JsonValue& item : *value.AsList()) Convert(item, members.emplace_back());
+    }
+    template <class T>
+    void Convert(const JsonValue& value, Handle<T>& member) const {
+        if (value.IsNull()) {
+            member = nullptr;
+            return;
+        }
+        SceneObject* object = Resolve(value);
+        if (!object) return;
+        if constexpr (std::is_same_v<T, SceneObject>) {
+            member = object;
+        } else if (T* found = object->Find<T>()) {
+            member = found;
+        } else {
+            Report("names an object without such a component");
+        }
+    }
+
+    SceneObject* _object;
+    const SceneObject* _root;
+    std::string_view _component;
+    const JsonNode* _values;
+    std::vector<std::string>& _problems;
+    const char* _key = "";
+    std::vector<std::string_view>* _asked = nullptr;  // of a check: the keys that somebody reads
+    std::string_view _wanted;              // the operation that is looked for
+    Operation _found;
+};
+
+void ReadField(const Fields& fields, const JsonValue& value, bool& member);
+void ReadField(const Fields& fields, const JsonValue& value, int& member);
+void ReadField(const Fields& fields, const JsonValue& value, float& member);
+void ReadField(const Fields& fields, const JsonValue& value, double& member);
+void ReadField(const Fields& fields, const JsonValue& value, std::string& member);
+void ReadField(const Fields& fields, const JsonValue& value, Vector2& member);
+void ReadField(const Fields& fields, const JsonValue& value, Vector3& member);
+void ReadField(const Fields& fields, const JsonValue& value, Vector4& member);
+void ReadField(const Fields& fields, const JsonValue& value, Rect& member);    ///< [x, y, width, height]
+void ReadField(const Fields& fields, const JsonValue& value, Color& member);   ///< "#rrggbb", "#rrggbbaa"
+void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member);
+void ReadField(const Fields& fields, const JsonValue& value, JsonValue& member);
+
+/// "#rrggbb" or "#rrggbbaa"; false for anything else.
+bool ParseColor(std::string_view text, Color& color);
+
+}  // namespace platform

@@ -1,0 +1,256 @@
+#include "platform/scene/Template.h"
+
+#include <algorithm>
+#include <cctype>
+#include <map>
+
+#include "platform/base/Event.h"
+#include "platform/base/Log.h"
+#include "platform/base/Space.h"
+#include "platform/json/Json.h"
+#include "platform/resources/Resources.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/Layers.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+
+/// One object of a plan; parents stand before their children.
+struct Template::Part {
+    struct Values {
+        const ComponentTypes::Type* type;
+        NodePtr fields;
+    };
+    int parent = -1;
+    std::string name;
+    std::string tag;
+    int layer = 0;
+    bool active = true;
+    Vector3 position{0, 0, 0};
+    Quaternion rotation = NoRotation;
+    Vector3 scale{1, 1, 1};
+    std::vector<Values> components;
+};
+
+struct Template::Plan {
+    std::vector<Part> parts;
+    std::vector<std::string> problems;
+};
+
+namespace {
+
+constexpr int DeepestNesting = 32;  // a template that contains itself ends here
+
+bool IsComponent(std::string_view key) { return std::isupper(static_cast<unsigned char>(key[0])) != 0; }
+
+NodePtr FindChild(const ListPtr& children, const JsonValue& name) {
+    for (const JsonValue& child : *children) {
+        const JsonValue* other = child.AsNode()->Find("name");
+        if (other && other->AsText() == name.AsText()) return child.AsNode();
+    }
+    return nullptr;
+}
+
+NodePtr Parse(const std::string& file) {
+    const auto place = Resources::Locate(file);
+    const auto text = place ? ReadFile(*place) : std::nullopt;
+    if (!text) throw std::runtime_error("there is no file " + file);
+    return ParseJson(*text).AsNode();
+}
+
+/// Lays the changes over an object of another file.
+void Merge(const NodePtr& base, const NodePtr& changes) {
+    for (const JsonEntry& entry : *changes) {
+        const std::string key(entry.Key());
+        const JsonValue* present = base->Find(key);
+        if (key == "template") continue;
+        if (entry.Value().IsNull()) {
+            base->Remove(key);
+        } else if (present && IsComponent(key)) {
+            const NodePtr values = present->AsNode();
+            for (const JsonEntry& field : *entry.Value().AsNode()) values->Set(field.Key(), field.Value());
+        } else if (present && key == "children") {
+            const ListPtr children = present->AsList();
+            for (const JsonValue& child : *entry.Value().AsList()) {
+                const JsonValue* name = child.AsNode()->Find("name");
+                const NodePtr known = name ? FindChild(children, *name) : nullptr;
+                if (known) {
+                    Merge(known, child.AsNode());
+                } else {
+                    children->Add(child);
+                }
+            }
+        } else {
+            base->Set(key, entry.Value());
+        }
+    }
+}
+
+/// The object with everything that its "template" gives it.
+NodePtr Expand(NodePtr object, int depth) {
+    while (const JsonValue* path = object->Find("template")) {
+        if (++depth > DeepestNesting) throw std::runtime_error("the template contains itself");
+        NodePtr base = Parse("templates/" + std::string(path->AsText()) + ".json");
+        Merge(base, object);
+        object = std::move(base);
+    }
+    return object;
+}
+
+template <class T>
+void TakeNumbers(const JsonValue& value, T& numbers) {
+    const ListPtr list = value.AsList();
+    for (int i = 0; i < T::length(); ++i) numbers[i] = static_cast<float>((*list)[static_cast<size_t>(i)].AsDouble());
+}
+
+}  // namespace
+
+ComponentTypes& ComponentTypes::All() {
+    static ComponentTypes types;
+    return types;
+}
+
+void ComponentTypes::Add(Type type) {
+    const auto it = std::ranges::lower_bound(_types, type.name, {}, [](const auto& known) { return known->name; });
+    if (it != _types.end() && (*it)->name == type.name) {
+        **it = std::move(type);
+    } else {
+        _types.insert(it, std::make_unique<Type>(std::move(type)));
+    }
+}
+
+const ComponentTypes::Type* ComponentTypes::Find(std::string_view name) const {
+    const auto it = std::ranges::lower_bound(_types, name, {}, [](const auto& known) { return std::string_view(known->name); });
+    return it != _types.end() && (*it)->name == name ? it->get() : nullptr;
+}
+
+std::shared_ptr<const Template::Plan> Template::Load(const std::string& file) {
+    static std::map<std::string, std::shared_ptr<const Plan>> plans;
+    static const bool registered = (Resources::OnReleaseUnused([] { plans.clear(); }), true);
+    static_cast<void>(registered);
+    if (const auto it = plans.find(file); it != plans.end()) return it->second;
+
+    auto plan = std::make_shared<Plan>();
+    const auto add = [&](const auto& self, const NodePtr& given, int parent, int depth) -> void {
+        const NodePtr object = Expand(given, depth);
+        const int index = static_cast<int>(plan->parts.size());
+        Part part;
+        part.parent = parent;
+        ListPtr children;
+        for (const JsonEntry& entry : *object) {
+            const std::string_view key = entry.Key();
+            const JsonValue& value = entry.Value();
+            if (!key.empty() && IsComponent(key)) {
+                if (const auto* type = ComponentTypes::All().Find(key.substr(0, key.find('#')))) {
+                    part.components.push_back({type, value.AsNode()});
+                } else {
+                    plan->problems.push_back("there is no component \"" + std::string(key) + "\"");
+                }
+            } else if (key == "name") {
+                part.name = value.AsText();
+            } else if (key == "tag") {
+                part.tag = value.AsText();
+            } else if (key == "layer") {
+                part.layer = LayerByName(value.AsText());
+            } else if (key == "active") {
+                part.active = value.AsBool();
+            } else if (key == "position") {
+                TakeNumbers(value, part.position);
+            } else if (key == "rotation") {
+                Vector3 euler;
+                TakeNumbers(value, euler);
+                part.rotation = FromEuler(euler);
+            } else if (key == "scale") {
+                TakeNumbers(value, part.scale);
+            } else if (key == "children") {
+                children = value.AsList();
+            } else {
+                plan->problems.push_back("an object has no \"" + std::string(key) + "\"");
+            }
+        }
+        plan->parts.push_back(std::move(part));
+        if (!children) return;
+        for (const JsonValue& child : *children) self(self, child.AsNode(), index, depth + 1);
+    };
+    add(add, Parse(file), -1, 0);
+    plans.emplace(file, plan);
+    return plan;
+}
+
+SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent, Mode mode,
+                             std::vector<std::string>& problems) {
+    std::vector<SceneObject*> objects;
+    objects.reserve(plan.parts.size());
+    for (const Part& part : plan.parts) {
+        SceneObject* object = world.Make(part.name, part.parent < 0 ? parent : objects[static_cast<size_t>(part.parent)]);
+        objects.push_back(object);
+        object->_tag = part.tag;
+        object->_layer = part.layer;
+        object->_active = part.active;
+        object->_activeInHierarchy = object->_activeInHierarchy && part.active;
+        object->_localPosition = part.position;
+        object->_localRotation = part.rotation;
+        object->_localScale = part.scale;
+        object->_components.reserve(part.components.size());
+        for (const Part::Values& it : part.components) object->Attach(it.type->make(), it.type->callbacks, it.type->frameOrder);
+    }
+    for (size_t i = 0; i < objects.size(); ++i) {
+        for (size_t j = 0; j < objects[i]->_components.size(); ++j) {
+            const Part::Values& values = plan.parts[i].components[j];
+            Fields fields(objects[i], objects[0], values.type->name, values.fields.Get(), problems);
+            std::vector<std::string_view> asked;
+            if (mode == Mode::Check) fields._asked = &asked;
+            objects[i]->_components[j]->Read(fields);
+            if (mode == Mode::Check) fields.ReportUnread();
+        }
+    }
+    if (mode == Mode::Check) return objects[0];  // runs no code of the game
+
+    std::vector<Component*> components;
+    for (SceneObject* object : objects) {
+        for (const auto& component : object->_components) components.push_back(component.get());
+    }
+    for (Component* component : components) {
+        if (!component->IsGone()) Guarded("OnCreate", [&] { component->OnCreate(); });
+    }
+    for (Component* component : components) SceneObject::UpdateRunning(*component);
+    return objects[0];
+}
+
+SceneObject* Template::Make(World& world, std::string_view path, SceneObject* parent) {
+    return MakeFile(world, "templates/" + std::string(path) + ".json", parent);
+}
+
+SceneObject* Template::MakeScene(World& world, std::string_view name) {
+    return MakeFile(world, "scenes/" + std::string(name) + ".json", nullptr);
+}
+
+SceneObject* Template::MakeFile(World& world, const std::string& file, SceneObject* parent) {
+    std::vector<std::string> problems;
+    SceneObject* made = nullptr;
+    try {
+        const std::shared_ptr<const Plan> plan = Load(file);
+        problems = plan->problems;
+        made = Build(world, *plan, parent, Mode::Play, problems);
+    } catch (const std::exception& error) {
+        problems.push_back(error.what());
+    }
+    for (const std::string& problem : problems) LogError(file + ": " + problem);
+    return made;
+}
+
+std::vector<std::string> Template::Check(const std::string& file) {
+    World world;
+    std::vector<std::string> problems;
+    try {
+        const std::shared_ptr<const Plan> plan = Load(file);
+        problems = plan->problems;
+        Build(world, *plan, nullptr, Mode::Check, problems);
+    } catch (const std::exception& error) {
+        problems.push_back(error.what());
+    }
+    for (std::string& problem : problems) problem = file + ": " + problem;
+    return problems;
+}
+
+}  // namespace platform

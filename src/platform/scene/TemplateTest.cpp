@@ -1,0 +1,107 @@
+#include "platform/scene/Template.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+#include "tests/support/ExpectedLog.h"
+#include "tests/support/TempFolder.h"
+
+namespace platform {
+namespace {
+
+struct Lamp : Component {
+    void Read(Fields& fields) override {
+        fields.Get("power", power);
+        fields.Get("color", color);
+        fields.Offer<&Lamp::Toggle>("Toggle", this);
+    }
+    void Toggle() { on = !on; }
+    float power = 5;
+    Color color;
+    bool on = false;
+};
+
+struct Switch : Component {
+    void Read(Fields& fields) override {
+        fields.Need("lamp", lamp);
+        fields.Get("all", all);
+        fields.Call("pressed", Pressed);
+    }
+    void OnCreate() override { sawItsLamp = static_cast<bool>(lamp); }
+    Handle<Lamp> lamp;
+    std::vector<Handle<SceneObject>> all;
+    Event<int> Pressed;
+    bool sawItsLamp = false;
+};
+
+struct TemplateTest : testing::Test {
+    TemplateTest() {
+        ComponentTypes::All().Add<Lamp>("Lamp");
+        ComponentTypes::All().Add<Switch>("Switch");
+        content.Write("templates/Lamp.json", R"({"name": "Lamp", "Lamp": {"power": 2}, "children": [{"name": "Foot"}]})");
+    }
+    test::TempContent content;
+    World world;
+};
+
+TEST_F(TemplateTest, AFileBecomesObjectsWithTheirReferencesAndCalls) {
+    content.Write("templates/Room.json", R"({
+        "name": "Room", "position": [1, 2, 3],
+        "children": [
+            {"name": "Wall", "active": false, "tag": "stone",
+             "Switch": {"lamp": "Lamp", "all": ["Wall", "Lamp/Foot"], "pressed": ["Lamp:Toggle"]}},
+            {"template": "Lamp", "Lamp": {"color": "#ff0000"}}]})");
+    SceneObject* room = Template::Make(world, "Room");
+    ASSERT_TRUE(room);
+    EXPECT_EQ(room->Position(), Vector3(1, 2, 3));
+    const SceneObject* wall = room->FindChild("Wall");
+    EXPECT_FALSE(wall->IsActive());
+    const auto* button = wall->Find<Switch>();
+    EXPECT_TRUE(button->sawItsLamp);
+    EXPECT_EQ(button->lamp->power, 2);
+    EXPECT_EQ(button->lamp->color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(button->all[1]->Name(), "Foot");
+    button->Pressed.Raise(7);
+    EXPECT_TRUE(button->lamp->on);
+}
+
+TEST_F(TemplateTest, AnObjectChangesTheTemplateThatItTakesOver) {
+    content.Write("templates/Dark.json", R"({"template": "Lamp", "name": "Dark", "Lamp": null,
+        "children": [{"name": "Foot", "tag": "iron"}, {"name": "Head"}]})");
+    SceneObject* dark = Template::Make(world, "Dark");
+    EXPECT_EQ(dark->Name(), "Dark");
+    EXPECT_EQ(dark->Find<Lamp>(), nullptr);
+    ASSERT_EQ(dark->Children().size(), 2u);
+    EXPECT_EQ(dark->FindChild("Foot")->Tag(), "iron");
+}
+
+TEST_F(TemplateTest, ACheckNamesFileObjectAndFieldOfEachMistake) {
+    content.Write("templates/Bad.json", R"({"name": "Bad", "Lamb": {}, "children": [
+        {"name": "A", "Switch": {"pressed": "Explode", "colour": 1}},
+        {"name": "B", "Switch": {"lamp": "Sun"}},
+        {"name": "C", "Lamp": {"power": "much"}}]})");
+    EXPECT_THAT(Template::Check("templates/Bad.json"),
+                testing::UnorderedElementsAre(
+                    "templates/Bad.json: there is no component \"Lamb\"",
+                    "templates/Bad.json: Bad/A: Switch.lamp is missing",
+                    "templates/Bad.json: Bad/A: Switch.pressed names the operation \"Explode\", which nobody offers",
+                    "templates/Bad.json: Bad/A: Switch.colour is read by nobody",
+                    "templates/Bad.json: Bad/B: Switch.lamp names \"Sun\", which does not exist",
+                    "templates/Bad.json: Bad/C: Lamp.power is no number"));
+}
+
+TEST_F(TemplateTest, ABrokenFileIsNamedAndTheGameGoesOn) {
+    content.Write("templates/Broken.json", "{\"name\": ");
+    content.Write("templates/Endless.json", R"({"children": [{"template": "Endless"}]})");
+    test::ExpectError("templates/Broken.json");
+    test::ExpectError("there is no file templates/None.json");
+    test::ExpectError("contains itself");
+    test::ExpectError("templates/../../secret.json");
+    EXPECT_EQ(Template::Make(world, "Broken"), nullptr);
+    EXPECT_EQ(Template::Make(world, "None"), nullptr);
+    EXPECT_EQ(Template::Make(world, "Endless"), nullptr);
+    EXPECT_EQ(Template::Make(world, "../../secret"), nullptr);
+    world.Frame(0.1);
+}
+
+}  // namespace
+}  // namespace platform
