@@ -1,0 +1,49 @@
+#include "platform/app/Input.h"
+
+namespace platform {
+namespace {
+
+std::string Show(const Input& input) {
+    std::string text;
+    for (const Touch& touch : input.Touches()) {
+        text += std::to_string(touch.finger) + "bmsec"[static_cast<int>(touch.phase)] +
+                std::to_string(static_cast<int>(touch.position.x)) + " ";
+    }
+    return text;
+}
+
+TEST(InputTest, ATouchIsListedAsEndedInTheFrameInWhichItLeaves) {
+    Input input;
+    const auto frame = [&] {
+        input.BeginFrame();
+        return Show(input);
+    };
+    input.Press(1, {10, 0});
+    EXPECT_EQ(frame(), "1b10 ");
+    EXPECT_EQ(frame(), "1s10 ");
+    input.Press(2, {50, 0});
+    input.Move(1, {12, 0});
+    input.Move(1, {15, 0});
+    EXPECT_EQ(frame(), "1m15 2b50 ");
+    EXPECT_EQ(input.Touches()[0].delta, Vector2(5, 0));
+    input.Release(1, {15, 0});
+    EXPECT_EQ(frame(), "1e15 2s50 ");
+    EXPECT_EQ(frame(), "2s50 ");
+}
+
+TEST(InputTest, ATapWithinOneFrameIsNotLost) {
+    Input input;
+    for (int i = 0; i < 2; ++i) {
+        input.Press(Input::Mouse, {3, 0});
+        input.Release(Input::Mouse, {3, 0});
+    }
+    std::string shown;
+    for (int i = 0; i < 5; ++i) {
+        input.BeginFrame();
+        shown += Show(input) + "| ";
+    }
+    EXPECT_EQ(shown, "-1b3 | -1e3 | -1b3 | -1e3 | | ");
+}
+
+}  // namespace
+}  // namespace platform
