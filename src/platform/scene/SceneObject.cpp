@@ -1,12 +1,13 @@
 #include "platform/scene/SceneObject.h"
 
-#include <algorithm>
-#include <glm/matrix.hpp>
-#include <stdexcept>
-
 #include "platform/base/Event.h"
 #include "platform/base/Space.h"
 #include "platform/scene/World.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include <glm/matrix.hpp>
 
 namespace platform {
 namespace {
@@ -29,7 +30,9 @@ SceneObject* InertObject() {
     return &inert;
 }
 
-std::vector<SceneObject*>& SceneObject::Siblings() const { return _parent ? _parent->_children : _world->_roots; }
+std::vector<SceneObject*>& SceneObject::Siblings() const {
+    return _parent ? _parent->_children : _world->_roots;
+}
 
 int SceneObject::ChildIndex() const {
     return static_cast<int>(std::ranges::find(Siblings(), this) - Siblings().begin());
@@ -149,7 +152,8 @@ void SceneObject::MarkDestroyed() {
     for (SceneObject* child : _children) child->MarkDestroyed();
 }
 
-// Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first stale one.
+// Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first
+// stale one.
 
 void SceneObject::MarkMoved() const {
     if (_matrixStale) return;
@@ -189,9 +193,13 @@ void SceneObject::SetLocalScale(Vector3 scale) {
 Vector3 SceneObject::LocalEuler() const { return ToEuler(_localRotation); }
 void SceneObject::SetLocalEuler(Vector3 degrees) { SetLocalRotation(FromEuler(degrees)); }
 Vector3 SceneObject::Position() const { return _parent ? Vector3(WorldMatrix()[3]) : _localPosition; }
-Quaternion SceneObject::Rotation() const { return _parent ? _parent->Rotation() * _localRotation : _localRotation; }
+Quaternion SceneObject::Rotation() const {
+    return _parent ? _parent->Rotation() * _localRotation : _localRotation;
+}
 Vector3 SceneObject::Euler() const { return ToEuler(Rotation()); }
-void SceneObject::SetPosition(Vector3 position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
+void SceneObject::SetPosition(Vector3 position) {
+    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+}
 void SceneObject::SetEuler(Vector3 degrees) { SetRotation(FromEuler(degrees)); }
 
 void SceneObject::SetRotation(Quaternion rotation) {
@@ -199,6 +207,8 @@ void SceneObject::SetRotation(Quaternion rotation) {
 }
 
 Vector3 SceneObject::ToWorld(Vector3 localPoint) const { return WorldMatrix() * Vector4(localPoint, 1); }
-Vector3 SceneObject::ToLocal(Vector3 worldPoint) const { return glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1); }
+Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
+    return glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1);
+}
 
 }  // namespace platform

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "platform/base/Owned.h"
+#include "platform/base/Vector.h"
+#include "platform/scene/Component.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/base/Owned.h"
-#include "platform/base/Vector.h"
-#include "platform/scene/Component.h"
 
 namespace platform {
 
@@ -17,8 +17,8 @@ enum class Inactive { Skip, Include };
 /// What stays the same when an object gets another parent.
 enum class Keep { WorldPlacement, LocalValues };
 
-/// A named place in the scene tree, which its components make into something. The world owns it; others keep a
-/// `Handle<SceneObject>`. Its parent is always an object of the same world, or none.
+/// A named place in the scene tree, which its components make into something. The world owns it; others keep
+/// a `Handle<SceneObject>`. Its parent is always an object of the same world, or none.
 class SceneObject final : public Tracked {
  public:
     SceneObject(World* world, std::string name);
@@ -114,8 +114,8 @@ class SceneObject final : public Tracked {
     /// "Name" or "Child/Name" below this object, active or not.
     SceneObject* FindChild(std::string_view path) const;
 
-    /// From this call on every handle sees the object, its components and everything below it as gone, and its
-    /// routines have ended. The memory goes at the end of the frame, so code that runs in it finishes.
+    /// From this call on every handle sees the object, its components and everything below it as gone, and
+    /// its routines have ended. The memory goes at the end of the frame, so code that runs in it finishes.
     void Destroy();
 
  private:

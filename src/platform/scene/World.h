@@ -1,14 +1,14 @@
 #pragma once
 
+#include "platform/scene/Routine.h"
+#include "platform/scene/SceneObject.h"
+
 #include <array>
 #include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/scene/Routine.h"
-#include "platform/scene/SceneObject.h"
 
 namespace platform {
 
