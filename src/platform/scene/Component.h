@@ -15,6 +15,9 @@ class SceneObject;
 class World;
 struct FrameTime;
 
+/// What stays the same when an object gets another parent.
+enum class Keep { WorldPlacement, LocalValues };
+
 /// Base of everything that lives on a scene object and acts in its name. The object owns it; the world calls
 /// it. Only the callbacks that a class replaces cost anything.
 ///
@@ -39,6 +42,8 @@ class Component : public Tracked {
     virtual void OnDisable() {}    ///< Also inside the destroy call.
     virtual void OnDestroy() {}    ///< At the end of the frame, right before its memory goes.
     virtual void OnMoved() {}  ///< The world placement of its object is no longer what it was when last read.
+    virtual void OnPlaced() {}  ///< Its object got other local values or another child index.
+    virtual void OnParentChanged(Keep) {}
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
 
@@ -83,7 +88,9 @@ enum Callback : uint16_t {
     CallFixedStep = 2,
     CallFrame = 4,
     CallLateFrame = 8,
-    CallMoved = 16
+    CallMoved = 16,
+    CallPlaced = 32,
+    CallParentChanged = 64
 };
 
 template <class T>
@@ -93,7 +100,9 @@ constexpr uint16_t CallbacksOf() {
            (std::is_same_v<decltype(&T::OnFixedStep), Own> ? 0 : CallFixedStep) |
            (std::is_same_v<decltype(&T::OnFrame), Own> ? 0 : CallFrame) |
            (std::is_same_v<decltype(&T::OnLateFrame), Own> ? 0 : CallLateFrame) |
-           (std::is_same_v<decltype(&T::OnMoved), Own> ? 0 : CallMoved);
+           (std::is_same_v<decltype(&T::OnMoved), Own> ? 0 : CallMoved) |
+           (std::is_same_v<decltype(&T::OnPlaced), Own> ? 0 : CallPlaced) |
+           (std::is_same_v<decltype(&T::OnParentChanged), void (Component::*)(Keep)> ? 0 : CallParentChanged);
 }
 
 /// The object that stands in for one that is freed; inactive, without a world.

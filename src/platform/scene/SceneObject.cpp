@@ -43,6 +43,7 @@ void SceneObject::SetChildIndex(int index) {
     std::vector<SceneObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
+    MarkPlaced();
 }
 
 bool SceneObject::IsBelow(const SceneObject* ancestor) const {
@@ -67,6 +68,11 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         _localScale = parent ? scale / glm::max(ScaleOf(parent->WorldMatrix()), Vector3(1e-6f)) : scale;
     }
     MarkMoved();
+    if (_callbacks & CallParentChanged) {
+        for (size_t i = 0; i < _components.size(); ++i) {
+            if (_components[i]->_callbacks & CallParentChanged) _components[i]->OnParentChanged(keep);
+        }
+    }
     UpdateActive();
 }
 
@@ -107,7 +113,7 @@ void SceneObject::Attach(std::unique_ptr<Component> component, uint16_t callback
     component->_object = this;
     component->_callbacks = callbacks;
     component->_frameOrder = frameOrder;
-    if (callbacks & CallMoved) _hearsMoves = true;
+    _callbacks |= callbacks;
     if (IsGone()) {  // code that still runs in a destroyed object: what it adds lasts as long as that code
         component->MarkGone();
         FreeLater(component.release(), [](void* it) { delete static_cast<Component*>(it); });
@@ -155,10 +161,18 @@ void SceneObject::MarkDestroyed() {
 // Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first
 // stale one.
 
+void SceneObject::MarkPlaced() {
+    MarkMoved();
+    if (!(_callbacks & CallPlaced)) return;
+    for (size_t i = 0; i < _components.size(); ++i) {
+        if (_components[i]->_callbacks & CallPlaced) _components[i]->OnPlaced();
+    }
+}
+
 void SceneObject::MarkMoved() const {
     if (_matrixStale) return;
     _matrixStale = true;
-    if (_hearsMoves) {
+    if (_callbacks & CallMoved) {
         for (const auto& component : _components) {
             if (component->_callbacks & CallMoved) component->OnMoved();
         }
@@ -177,17 +191,17 @@ const Matrix& SceneObject::WorldMatrix() const {
 
 void SceneObject::SetLocalPosition(Vector3 position) {
     _localPosition = position;
-    MarkMoved();
+    MarkPlaced();
 }
 
 void SceneObject::SetLocalRotation(Quaternion rotation) {
     _localRotation = rotation;
-    MarkMoved();
+    MarkPlaced();
 }
 
 void SceneObject::SetLocalScale(Vector3 scale) {
     _localScale = scale;
-    MarkMoved();
+    MarkPlaced();
 }
 
 Vector3 SceneObject::LocalEuler() const { return ToEuler(_localRotation); }
