@@ -9,11 +9,11 @@ namespace platform {
 class Camera;
 class RectTransform;
 
-/// The root of interface elements: everything below its object is laid out in its rectangle and drawn together,
-/// children over their parents and later siblings over earlier ones.
+/// The root of interface elements: everything below its object is laid out in its rectangle and drawn
+/// together, children over their parents and later siblings over earlier ones.
 ///
-/// A canvas is rebuilt when something on it has changed, and only then: keep what changes all the time apart from
-/// what stands still.
+/// A canvas is rebuilt when something on it has changed, and only then: keep what changes all the time apart
+/// from what stands still.
 class Canvas final : public Component {
  public:
     enum class Mode {
@@ -24,20 +24,21 @@ class Canvas final : public Component {
 
     void Read(Fields& fields) override;
     void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void OnDestroy() override;
 
     Mode GetMode() const { return _mode; }
     void SetMode(Mode mode);
     /// The camera that sees this canvas; none for one over the screen.
-    Camera* GetCamera() const;
-    void SetCamera(Camera* camera);
+    Camera* GetCamera() const { return _camera.Get(); }
 
     /// Canvases with a higher number are drawn over those with a lower one and are hit first.
     int Order() const { return _order; }
     void SetOrder(int order);
 
-    /// The canvas is laid out as if the screen had this size. Where the proportions differ, `match` 0 keeps the width
-    /// and 1 keeps the height. Without a size, a unit is a pixel.
+    /// The canvas is laid out as if the screen had this size. Where the proportions differ, `match` 0 keeps
+    /// the width and 1 keeps the height. Without a size, a unit is a pixel.
     void SetReferenceSize(Vector2 size, float match);
     /// Pixels of the screen for a unit of the canvas.
     float ScaleFactor() const { return _scaleFactor; }

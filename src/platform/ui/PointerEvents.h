@@ -10,11 +10,11 @@ class Camera;
 
 /// What a finger does, as the elements below it hear it. The same record serves from press to release.
 struct PointerEvent {
-    int id = 0;                  ///< of the touch; Touch::Mouse for the mouse
-    Vector2 position{0, 0};      ///< screen pixels from the lower left corner
-    Vector2 movement{0, 0};      ///< since the last frame
+    int id = 0;              ///< of the touch; Touch::Mouse for the mouse
+    Vector2 position{0, 0};  ///< screen pixels from the lower left corner
+    Vector2 movement{0, 0};  ///< since the last frame
     Vector2 pressPosition{0, 0};
-    double time = 0;             ///< seconds, unscaled; tells a double tap from two taps
+    double time = 0;  ///< seconds, unscaled; tells a double tap from two taps
     bool isDragging = false;
     /// An element that switches this off when it hears OnPotentialDrag gets its drag with the first movement.
     bool useDragThreshold = true;
@@ -25,8 +25,8 @@ struct PointerEvent {
     Camera* camera = nullptr;     ///< through which the pressed canvas is seen; none for one over the screen
 };
 
-// An element hears of pointers by deriving from one or more of these beside Component. An event that an element does
-// not handle goes to its nearest parent that does.
+// An element hears of pointers by deriving from one or more of these beside Component. An event that an
+// element does not handle goes to its nearest parent that does.
 
 class PressHandler {
  public:
@@ -47,7 +47,8 @@ class ClickHandler {
     ~ClickHandler() = default;
 };
 
-/// Hears of a finger that comes over the element or anything below it, also of one that was pressed elsewhere.
+/// Hears of a finger that comes over the element or anything below it, also of one that was pressed
+/// elsewhere.
 class HoverHandler {
  public:
     virtual void OnPointerEnter(PointerEvent&) {}

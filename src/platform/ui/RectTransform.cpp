@@ -1,11 +1,31 @@
 #include "platform/ui/RectTransform.h"
 
-#include "platform/scene/SceneObject.h"
+#include "platform/scene/Fields.h"
 #include "platform/ui/Canvas.h"
 
 namespace platform {
 
-void RectTransform::Read(Fields&) {}
+void RectTransform::Read(Fields& fields) {
+    constexpr float Absent = -1e9f;
+    Vector2 anchor(Absent);
+    fields.Get("anchor", anchor);
+    if (anchor.x != Absent) _anchorMin = _anchorMax = anchor;
+    fields.Get("anchorMin", _anchorMin);
+    fields.Get("anchorMax", _anchorMax);
+    fields.Get("pivot", _pivot);
+    fields.Get("size", _sizeDelta);
+    fields.Get("position", _anchoredPosition);
+
+    Vector4 margins(Absent);
+    fields.Get("fill", margins);
+    if (margins.x == Absent) return;
+    const Vector2 low(margins.x, margins.y);
+    const Vector2 high(margins.z, margins.w);
+    _anchorMin = {0, 0};
+    _anchorMax = {1, 1};
+    _sizeDelta = -low - high;
+    _anchoredPosition = low + _sizeDelta * _pivot;
+}
 
 void RectTransform::OnCreate() {
     const auto* own = Object()->Find<Canvas>();

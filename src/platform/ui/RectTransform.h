@@ -1,9 +1,9 @@
 #pragma once
 
-#include <array>
-
 #include "platform/base/Vector.h"
 #include "platform/scene/Component.h"
+
+#include <array>
 
 namespace platform {
 
@@ -11,13 +11,16 @@ class Canvas;
 
 /// The rectangle of an interface element. Every object of a canvas has one, and it comes first on its object.
 ///
-/// It hangs in the rectangle of its parent by two anchors, 0..1 from the parent's lower left to its upper right
-/// corner. Equal anchors give a fixed size; different ones make it stretch with the parent. Everything else is in
-/// units of the canvas. The pivot, 0..1 within the rectangle itself, is the point that the object's position names
-/// and that rotation and scale leave in place.
+/// It hangs in the rectangle of its parent by two anchors, 0..1 from the parent's lower left to its upper
+/// right corner. Equal anchors give a fixed size; different ones make it stretch with the parent. Everything
+/// else is in units of the canvas. The pivot, 0..1 within the rectangle itself, is the point that the
+/// object's position names and that rotation and scale leave in place.
 ///
-/// It sits on top of the object's placement: whoever moves the object moves the rectangle, and all corners are
-/// points of the one world space. On a canvas over the screen a world unit is a pixel.
+/// It sits on top of the object's placement: whoever moves the object moves the rectangle, and all corners
+/// are points of the one world space. On a canvas over the screen a world unit is a pixel.
+///
+/// In a file: "anchorMin" and "anchorMax", or "anchor" for both; "pivot", "size", "position". "fill"
+/// stretches it over its parent, with margins at the left, bottom, right and top.
 class RectTransform final : public Component {
  public:
     void Read(Fields& fields) override;
