@@ -1,0 +1,41 @@
+#pragma once
+
+#include "design/Description.h"
+#include "rules/IEntity.h"
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// What the kinds of requirements, rewards, amounts and prices share.
+
+/// The rule that stands under the key of another rule's node; its "type" names its class. A missing node is
+/// an error.
+template <class Family>
+std::unique_ptr<const Family> BuildRule(const NodePtr& node, std::string_view key) {
+    const NodePtr child = RawNodeExtension::GetNode(node, key);
+    return AtPlace(key, [&] { return Description::BuildTypedDescription<Family>(child); });
+}
+
+/// The rules in the list under the key; a missing list is an empty one.
+template <class Family>
+std::vector<std::unique_ptr<const Family>> BuildRules(const NodePtr& node, std::string_view key) {
+    std::vector<std::unique_ptr<const Family>> rules;
+    for (const NodePtr& child : RawNodeExtension::GetNodeList(node, key)) {
+        rules.push_back(AtPlace(std::string(key) + "[" + std::to_string(rules.size()) + "]",
+                                [&] { return Description::BuildTypedDescription<Family>(child); }));
+    }
+    return rules;
+}
+
+/// The part of the entity that a rule works on. No entity and an empty part are errors like a missing one.
+template <class T>
+T& PartOf(const IEntity* entity, std::string_view key) {
+    if (!entity) throw std::invalid_argument("\"" + std::string(key) + "\" was asked of no entity");
+    if (T* part = entity->Get<T>(key)) return *part;
+    throw std::invalid_argument("\"" + entity->Id() + "\" has an empty \"" + std::string(key) + "\"");
+}
+
+}  // namespace game
