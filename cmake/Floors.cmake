@@ -13,6 +13,7 @@ set(platform_libraries
     PkgConfig::sdl2 PkgConfig::epoxy PkgConfig::bullet PkgConfig::openal PkgConfig::freetype2
     PkgConfig::harfbuzz PkgConfig::librsvg_2_0 PkgConfig::libpng PkgConfig::libcurl PkgConfig::simdjson
     navigation Threads::Threads)
+set(platform_test_libraries PkgConfig::cpp_httplib)
 set(model_libraries PkgConfig::liblz4 PkgConfig::libcrypto coherent_noise)
 
 set(test_environment "SDL_VIDEODRIVER=offscreen" "ALSOFT_DRIVERS=null" "LIBGL_ALWAYS_SOFTWARE=1"
@@ -50,7 +51,7 @@ function(floor name)
 
     if(tests)
         add_executable(${name}_test ${tests})
-        target_link_libraries(${name}_test test_support ${name})
+        target_link_libraries(${name}_test test_support ${name} ${${name}_test_libraries})
         target_precompile_headers(${name}_test REUSE_FROM test_support)
         gtest_discover_tests(${name}_test DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
                              WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}

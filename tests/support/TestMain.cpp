@@ -1,10 +1,10 @@
-#include "platform/base/Log.h"
-#include "platform/base/Owned.h"
-#include "tests/support/ExpectedLog.h"
+#include <gtest/gtest.h>
 
 #include <string>
 
-#include <gtest/gtest.h>
+#include "platform/base/Log.h"
+#include "platform/base/Owned.h"
+#include "tests/support/ExpectedLog.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "platform/base/Event.h"
+
 #include "platform/base/Owned.h"
 #include "tests/support/ExpectedLog.h"
 

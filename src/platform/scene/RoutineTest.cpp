@@ -1,4 +1,5 @@
 #include "platform/scene/Routine.h"
+
 #include "platform/scene/World.h"
 #include "tests/support/ExpectedLog.h"
 

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <concepts>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+/// A number in plain decimal, never with an exponent: 5, -0.25.
+std::string ToText(long long value);
+std::string ToText(double value);
+/// As short as a float is: 0.1, not 0.10000000149.
+std::string ToText(float value);
+
+std::string FillPlaces(std::string_view text, std::initializer_list<std::string_view> values);
+std::string FillText(std::string_view text, const std::vector<std::string>& values);
+
+/// Puts values into the places {0}, {1} … of a text, each as often as it is named:
+/// `FillText("{0} of {1}", 3, "ten")`. Texts come from translators and from outside, so nothing else in them
+/// means anything, and a place without a value stays as it is.
+template <class... Values>
+std::string FillText(std::string_view text, const Values&... values) {
+    const auto convert = [](const auto& value) {
+        if constexpr (std::integral<std::remove_cvref_t<decltype(value)>>) {
+            return ToText(static_cast<long long>(value));
+        } else if constexpr (std::floating_point<std::remove_cvref_t<decltype(value)>>) {
+            return ToText(value);
+        } else {
+            return std::string_view(value);
+        }
+    };
+    return FillPlaces(text, {std::string_view(convert(values))...});
+}
+
+}  // namespace platform

@@ -1,0 +1,203 @@
+#include "platform/services/Http.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include <curl/curl.h>
+
+namespace platform {
+
+float HttpTransfer::Progress() const {
+    if (IsDone()) return 1;
+    return _length > 0 ? std::min(1.0f, static_cast<float>(static_cast<double>(_body.size()) / _length)) : 0;
+}
+
+void HttpTransfer::Finish(int status) {
+    _done = true;
+    _status = status;
+    if (status >= 400) _error = "the server answered with status " + std::to_string(status);
+}
+
+void HttpTransfer::Lose(std::string error) {
+    _done = _lost = true;
+    _error = std::move(error);
+    _body.clear();
+}
+
+bool IsWebAddress(std::string_view address) {
+    const auto begins = [&](std::string_view scheme) {
+        return address.size() > scheme.size() &&
+               std::ranges::equal(address.substr(0, scheme.size()), scheme,
+                                  [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + 32 : a) == b; });
+    };
+    return (begins("http://") || begins("https://")) &&
+           std::ranges::all_of(address, [](unsigned char byte) { return byte > ' ' && byte != 0x7F; });
+}
+
+namespace {
+
+constexpr size_t LargestBody = 256 << 20;  // a server that never stops must not eat the memory
+
+std::string Escaped(std::string_view text, auto stays) {
+    static constexpr char digits[] = "0123456789ABCDEF";
+    std::string escaped;
+    escaped.reserve(text.size() + text.size() / 8);
+    for (const char letter : text) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (stays(byte)) {
+            escaped += letter;
+        } else {
+            escaped += {'%', digits[byte >> 4], digits[byte & 15]};
+        }
+    }
+    return escaped;
+}
+
+std::string EscapedField(std::string_view text) {
+    return Escaped(text, [](unsigned char byte) {
+        return (byte >= '0' && byte <= '9') || (byte >= 'A' && byte <= 'Z') || (byte >= 'a' && byte <= 'z') ||
+               byte == '-' || byte == '_' || byte == '.' || byte == '~';
+    });
+}
+
+std::string EncodedForm(const HttpRequest& request) {
+    std::string form;
+    for (const auto& [name, value] : request.form) {
+        if (!form.empty()) form += '&';
+        form += EscapedField(name) + '=' + EscapedField(value);
+    }
+    return form;
+}
+
+class CurlTransfer : public HttpTransfer {
+ public:
+    explicit CurlTransfer(const HttpRequest& request)
+        : _curl(curl_easy_init()), _form(EncodedForm(request)), _timeLeft(request.timeOut) {
+        if (!_curl) throw std::runtime_error("the HTTP library does not start");
+        // Blanks and the like are not allowed in an address, but stand in ours.
+        const std::string address =
+            Escaped(request.address, [](unsigned char byte) { return byte > ' ' && byte < 0x7F; });
+        Set(CURLOPT_URL, address.c_str());
+        Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_FOLLOWLOCATION, 1L);
+        Set(CURLOPT_MAXREDIRS, 5L);
+        Set(CURLOPT_NOSIGNAL, 1L);
+        Set(CURLOPT_ERRORBUFFER, _reason);
+        Set(CURLOPT_PRIVATE, this);
+        Set(CURLOPT_WRITEDATA, this);
+        Set(CURLOPT_WRITEFUNCTION, &Receive);
+        if (request.isPost) {
+            Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(_form.size()));
+            Set(CURLOPT_POSTFIELDS, _form.c_str());
+            // Without this a large form waits a second for a server that does not know the question.
+            _headers = curl_slist_append(nullptr, "Expect:");
+            Set(CURLOPT_HTTPHEADER, _headers);
+        }
+    }
+    ~CurlTransfer() override {
+        Release();
+        curl_slist_free_all(_headers);
+    }
+
+    CURL* Curl() const { return _curl; }
+    void Release() { curl_easy_cleanup(std::exchange(_curl, nullptr)); }
+
+    void Pass(double seconds) {
+        _timeLeft -= seconds;
+        _silence = _heard ? 0 : _silence + seconds;
+        _heard = false;
+    }
+    bool IsLate() const { return _timeLeft <= 0; }
+
+    void End(CURLcode result) {
+        if (result != CURLE_OK) return Lose(*_reason ? _reason : curl_easy_strerror(result));
+        long status = 0;
+        curl_easy_getinfo(_curl, CURLINFO_RESPONSE_CODE, &status);
+        Finish(static_cast<int>(status));
+    }
+    void EndLate() { Lose("timed out"); }
+
+ private:
+    template <class Value>
+    void Set(CURLoption option, Value value) {
+        if (curl_easy_setopt(_curl, option, value) != CURLE_OK)
+            throw std::runtime_error("the HTTP library refuses a setting");
+    }
+
+    static size_t Receive(const char* bytes, size_t, size_t count, void* target) {
+        auto& self = *static_cast<CurlTransfer*>(target);
+        if (self._body.size() + count > LargestBody) return 0;
+        curl_off_t length = 0;
+        curl_easy_getinfo(self._curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+        self._length = static_cast<double>(length);
+        self._body.append(bytes, count);
+        self._heard = true;
+        return count;
+    }
+
+    CURL* _curl;
+    curl_slist* _headers = nullptr;
+    std::string _form;
+    double _timeLeft;
+    bool _heard = false;
+    char _reason[CURL_ERROR_SIZE] = {};
+};
+
+class CurlHttp : public Http {
+ public:
+    CurlHttp() {
+        // The library asks for one call before all others, and none is running here yet.
+        static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
+        _curl = started == CURLE_OK ? curl_multi_init() : nullptr;
+        if (!_curl) throw std::runtime_error("the HTTP library does not start");
+    }
+    ~CurlHttp() override {
+        for (const auto& transfer : _running) Drop(*transfer);
+        curl_multi_cleanup(_curl);
+    }
+
+    std::shared_ptr<HttpTransfer> Start(HttpRequest request) override {
+        auto transfer = std::make_shared<CurlTransfer>(request);
+        curl_multi_add_handle(_curl, transfer->Curl());
+        _running.push_back(transfer);
+        return transfer;
+    }
+
+    void Update(double elapsed) override {
+        int running = 0;
+        curl_multi_perform(_curl, &running);
+        int waiting = 0;
+        while (const CURLMsg* message = curl_multi_info_read(_curl, &waiting)) {
+            if (message->msg != CURLMSG_DONE) continue;
+            CurlTransfer* transfer = nullptr;
+            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+            const CURLcode result = message->data.result;  // gone with its transfer
+            if (!transfer->IsCancelled()) transfer->End(result);
+        }
+        std::erase_if(_running, [&](const std::shared_ptr<CurlTransfer>& transfer) {
+            if (!transfer->IsDone() && !transfer->IsCancelled()) {
+                transfer->Pass(elapsed);
+                if (transfer->IsLate()) transfer->EndLate();
+            }
+            if (!transfer->IsDone() && !transfer->IsCancelled()) return false;
+            Drop(*transfer);
+            return true;
+        });
+    }
+
+ private:
+    void Drop(CurlTransfer& transfer) {
+        curl_multi_remove_handle(_curl, transfer.Curl());
+        transfer.Release();
+    }
+
+    CURLM* _curl;
+    std::vector<std::shared_ptr<CurlTransfer>> _running;
+};
+
+}  // namespace
+
+std::unique_ptr<Http> MakeHttp() { return std::make_unique<CurlHttp>(); }
+
+}  // namespace platform

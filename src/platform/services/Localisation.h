@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/base/Event.h"
+
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+/// The texts of the game in the player's language. Screens name a term, `content/texts/LANGUAGE.json` holds
+/// its text; `Changed` tells labels to ask again.
+class Localisation {
+ public:
+    static Localisation& Instance();
+
+    Event<> Changed;
+
+    /// By name: "English".
+    const std::string& Language() const { return _language; }
+    /// False for a language without a file: the present one stays.
+    bool SetLanguage(std::string_view language);
+    /// Those that have a file, by name.
+    static std::vector<std::string> Languages();
+
+    /// A term that the language lacks gives the term itself, and one warning.
+    std::string Translate(std::string_view term) const;
+    bool Contains(std::string_view term) const { return _texts.contains(term); }
+    std::vector<std::string> Terms() const;
+
+ private:
+    std::string _language;
+    std::map<std::string, std::string, std::less<>> _texts;
+    mutable std::set<std::string, std::less<>> _missing;
+};
+
+}  // namespace platform
