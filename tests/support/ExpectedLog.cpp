@@ -11,7 +11,8 @@ std::vector<std::string> expected;
 void ExpectError(std::string part) { expected.push_back(std::move(part)); }
 
 bool TakeExpectedError(std::string_view text) {
-    const auto it = std::ranges::find_if(expected, [&](const std::string& part) { return text.find(part) != text.npos; });
+    const auto it =
+        std::ranges::find_if(expected, [&](const std::string& part) { return text.find(part) != text.npos; });
     if (it == expected.end()) return false;
     expected.erase(it);
     return true;

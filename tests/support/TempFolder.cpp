@@ -1,11 +1,11 @@
 #include "tests/support/TempFolder.h"
 
-#include <stdlib.h>
+#include "platform/resources/Resources.h"
 
 #include <fstream>
 #include <string>
 
-#include "platform/resources/Resources.h"
+#include <stdlib.h>
 
 namespace test {
 

@@ -1,10 +1,10 @@
-#include <gtest/gtest.h>
-
-#include <string>
-
 #include "platform/base/Log.h"
 #include "platform/base/Owned.h"
 #include "tests/support/ExpectedLog.h"
+
+#include <string>
+
+#include <gtest/gtest.h>
 
 namespace {
 

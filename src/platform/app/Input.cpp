@@ -15,12 +15,15 @@ Touch* Input::Find(int finger) {
 }
 
 void Input::BeginFrame() {
-    std::erase_if(_touches, [](const Touch& it) { return it.phase == TouchPhase::Ended || it.phase == TouchPhase::Cancelled; });
+    std::erase_if(_touches, [](const Touch& it) {
+        return it.phase == TouchPhase::Ended || it.phase == TouchPhase::Cancelled;
+    });
     for (Touch& touch : _touches) {
         touch.phase = TouchPhase::Stationary;
         touch.delta = {0, 0};
     }
-    // A finger that came and left within one frame is shown as begun now and as ended in the next: no tap is lost.
+    // A finger that came and left within one frame is shown as begun now and as ended in the next: no tap is
+    // lost.
     std::vector<Fed> later;
     for (const Fed& fed : std::exchange(_fed, {})) {
         Touch* touch = Find(fed.finger);
@@ -35,7 +38,8 @@ void Input::BeginFrame() {
             touch->position = fed.position;
             if (touch->phase != TouchPhase::Began) touch->phase = fed.phase;
         }
-        if (fed.finger == Mouse || (!_touches.empty() && _touches[0].finger == fed.finger)) _pointer = fed.position;
+        if (fed.finger == Mouse || (!_touches.empty() && _touches[0].finger == fed.finger))
+            _pointer = fed.position;
     }
     _fed = std::move(later);
 

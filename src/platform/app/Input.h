@@ -1,18 +1,18 @@
 #pragma once
 
+#include "platform/base/Event.h"
+#include "platform/base/Vector.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/base/Event.h"
-#include "platform/base/Vector.h"
 
 namespace platform {
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
-/// One finger on the screen, or the mouse with its button down. Listed once more, as ended, in the frame in which it
-/// left.
+/// One finger on the screen, or the mouse with its button down. Listed once more, as ended, in the frame in
+/// which it left.
 struct Touch {
     int finger = 0;
     Vector2 position{0, 0};  // pixels from the lower left corner
@@ -22,8 +22,8 @@ struct Touch {
 
 enum class Key { Backspace, Delete, Left, Right, Home, End, Enter };
 
-/// What the player does, frame by frame. The window and a script feed it in the same way; the interface and the game
-/// read it.
+/// What the player does, frame by frame. The window and a script feed it in the same way; the interface and
+/// the game read it.
 class Input : public Tracked {
  public:
     static constexpr int Mouse = -1;

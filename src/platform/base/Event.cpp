@@ -1,8 +1,8 @@
 #include "platform/base/Event.h"
 
-#include <string>
-
 #include "platform/base/Log.h"
+
+#include <string>
 
 namespace platform {
 

@@ -1,19 +1,20 @@
 #pragma once
 
+#include "platform/base/Life.h"
+
 #include <exception>
 #include <memory>
 #include <type_traits>
 #include <utility>
 #include <vector>
 
-#include "platform/base/Life.h"
-
 namespace platform {
 
 /// Logs an error that a callback raised, with the place where it was caught.
 void LogCaught(const char* place, const std::exception* error);
 
-/// Calls `call` and keeps an error from going further: it ends that call only, is logged, and the caller goes on.
+/// Calls `call` and keeps an error from going further: it ends that call only, is logged, and the caller goes
+/// on.
 template <class Call>
 bool Guarded(const char* place, Call&& call) {
     try {
@@ -29,10 +30,10 @@ bool Guarded(const char* place, Call&& call) {
 
 /// A list of handlers, called in the order in which they were added.
 ///
-/// A raise works on the handlers present at its start: one that is removed meanwhile still runs, one that is added
-/// does not. Handlers may add, remove, raise again and drop their own owner. A handler whose owner has been freed
-/// is never called and vanishes by itself. The same handler added twice runs twice; removing takes away the one
-/// added last.
+/// A raise works on the handlers present at its start: one that is removed meanwhile still runs, one that is
+/// added does not. Handlers may add, remove, raise again and drop their own owner. A handler whose owner has
+/// been freed is never called and vanishes by itself. The same handler added twice runs twice; removing takes
+/// away the one added last.
 ///
 ///     health.Changed.Add<&HealthBar::OnHealthChanged>(this);
 ///     health.Changed.Remove<&HealthBar::OnHealthChanged>(this);
@@ -52,7 +53,8 @@ class Event {
 
     template <auto Method, class Owner>
     void Remove(Owner* owner) {
-        RemoveLast([&](const Handler& it) { return it.target == owner && it.call == &CallMethod<Method, Owner>; });
+        RemoveLast(
+            [&](const Handler& it) { return it.target == owner && it.call == &CallMethod<Method, Owner>; });
     }
 
     template <class Function>

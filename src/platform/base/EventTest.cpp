@@ -1,5 +1,4 @@
 #include "platform/base/Event.h"
-
 #include "platform/base/Owned.h"
 #include "tests/support/ExpectedLog.h"
 

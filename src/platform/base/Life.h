@@ -39,8 +39,8 @@ class LifeRef {
     Life* _life = nullptr;
 };
 
-/// Base of everything that may vanish while others point at it or while it handles events: models, components,
-/// scene objects. Costs one pointer until somebody asks for its life.
+/// Base of everything that may vanish while others point at it or while it handles events: models,
+/// components, scene objects. Costs one pointer until somebody asks for its life.
 class Tracked {
  public:
     const LifeRef& GetLife() const {
@@ -89,8 +89,8 @@ class Handle {
 
     T* Get() const { return _target && !_life->gone ? _target : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
-    /// A handle that was never filled is a mistake of the caller and ends the callback. An object that is gone but
-    /// not yet freed still answers, so that code which is running in it finishes.
+    /// A handle that was never filled is a mistake of the caller and ends the callback. An object that is
+    /// gone but not yet freed still answers, so that code which is running in it finishes.
     T* operator->() const {
         if (!_target) throw std::logic_error("used an empty handle");
         return _life->freed ? Remains<T>::Get() : _target;

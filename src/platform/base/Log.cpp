@@ -24,7 +24,8 @@ void Write(LogLevel level, std::string_view text) {
     static constexpr const char* prefix[] = {"", "warning: ", "error: "};
     Sinks& sinks = AllSinks();
     std::lock_guard guard(sinks.lock);
-    std::fprintf(stderr, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()), text.data());
+    std::fprintf(stderr, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()),
+                 text.data());
     const auto present = sinks.list;
     for (const auto& [id, sink] : present) sink(level, text);
 }

@@ -1,19 +1,19 @@
 #pragma once
 
+#include "platform/base/Life.h"
+
 #include <memory>
 #include <utility>
 
-#include "platform/base/Life.h"
-
 namespace platform {
 
-/// Objects are often dropped while their own code still runs: an action completes inside its update, a character
-/// walks off the map inside its position handler. Letting go therefore marks the object as gone and hands it to
-/// the frame, which frees it at its end. This is the one mechanism for all of them.
+/// Objects are often dropped while their own code still runs: an action completes inside its update, a
+/// character walks off the map inside its position handler. Letting go therefore marks the object as gone and
+/// hands it to the frame, which frees it at its end. This is the one mechanism for all of them.
 void FreeLater(void* object, void (*free)(void*));
 
-/// Frees what was handed over, also what is handed over meanwhile. The frame calls it in its eighth step; a test
-/// or a program without frames calls it where nothing of its own is running.
+/// Frees what was handed over, also what is handed over meanwhile. The frame calls it in its eighth step; a
+/// test or a program without frames calls it where nothing of its own is running.
 void FreeReleased();
 
 struct FrameDeleter {

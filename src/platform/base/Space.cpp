@@ -2,11 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <utility>
+
 #include <glm/geometric.hpp>
 #include <glm/gtc/matrix_access.hpp>
 #include <glm/gtc/quaternion.hpp>
-#include <limits>
-#include <utility>
 
 namespace platform {
 
@@ -67,7 +68,8 @@ Quaternion AngleAxis(float degrees, Vector3 axis) {
 }
 
 Quaternion FromEuler(Vector3 degrees) {
-    return AngleAxis(degrees.y, {0, 1, 0}) * AngleAxis(degrees.x, {1, 0, 0}) * AngleAxis(degrees.z, {0, 0, 1});
+    return AngleAxis(degrees.y, {0, 1, 0}) * AngleAxis(degrees.x, {1, 0, 0}) *
+           AngleAxis(degrees.z, {0, 0, 1});
 }
 
 Vector3 ToEuler(Quaternion q) {
@@ -77,8 +79,10 @@ Vector3 ToEuler(Quaternion q) {
         angles = {std::copysign(90.0f, sinX), 2 * std::atan2(q.y, q.w) * DegreesPerRadian, 0};
     } else {
         angles.x = std::asin(sinX) * DegreesPerRadian;
-        angles.y = std::atan2(2 * (q.w * q.y + q.x * q.z), 1 - 2 * (q.x * q.x + q.y * q.y)) * DegreesPerRadian;
-        angles.z = std::atan2(2 * (q.w * q.z + q.x * q.y), 1 - 2 * (q.x * q.x + q.z * q.z)) * DegreesPerRadian;
+        angles.y =
+            std::atan2(2 * (q.w * q.y + q.x * q.z), 1 - 2 * (q.x * q.x + q.y * q.y)) * DegreesPerRadian;
+        angles.z =
+            std::atan2(2 * (q.w * q.z + q.x * q.y), 1 - 2 * (q.x * q.x + q.z * q.z)) * DegreesPerRadian;
     }
     for (int i = 0; i < 3; ++i) {
         angles[i] = std::fmod(angles[i], 360.0f);
@@ -104,7 +108,9 @@ Quaternion NormalizedLerp(Quaternion from, Quaternion to, float factor) {
 
 Quaternion Inverse(Quaternion rotation) { return glm::conjugate(rotation); }
 
-Quaternion Slerp(Quaternion from, Quaternion to, float factor) { return glm::slerp(from, to, Clamp01(factor)); }
+Quaternion Slerp(Quaternion from, Quaternion to, float factor) {
+    return glm::slerp(from, to, Clamp01(factor));
+}
 
 float AngleBetween(Quaternion a, Quaternion b) {
     return 2 * std::acos(std::min(std::abs(glm::dot(a, b)), 1.0f)) * DegreesPerRadian;
@@ -187,7 +193,8 @@ Frustum::Frustum(const Matrix& viewProjection) {
 
 bool Frustum::Sees(const Box& box) const {
     for (const Plane& plane : planes) {
-        const Vector3 farthest(plane.normal.x > 0 ? box.high.x : box.low.x, plane.normal.y > 0 ? box.high.y : box.low.y,
+        const Vector3 farthest(plane.normal.x > 0 ? box.high.x : box.low.x,
+                               plane.normal.y > 0 ? box.high.y : box.low.y,
                                plane.normal.z > 0 ? box.high.z : box.low.z);
         if (plane.DistanceTo(farthest) < 0) return false;
     }

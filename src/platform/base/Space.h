@@ -6,7 +6,8 @@ namespace platform {
 
 inline constexpr float DegreesPerRadian = 57.29578f;
 
-/// Rounds to the nearest integer, halves to the even neighbour. Not a number gives 0; beyond the range, its end.
+/// Rounds to the nearest integer, halves to the even neighbour. Not a number gives 0; beyond the range, its
+/// end.
 int RoundToInt(double value);
 
 float Clamp01(float value);

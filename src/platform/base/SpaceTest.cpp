@@ -16,14 +16,15 @@ TEST(SpaceTest, YawTurnsFromForwardTowardRightAndPitchLooksDown) {
 }
 
 TEST(SpaceTest, EulerAnglesComeBackFromARotation) {
-    for (const Vector3 angles : {Vector3(0, 0, 0), Vector3(30, 120, 45), Vector3(300, 10, 350), Vector3(90, 40, 0),
-                                 Vector3(270, 200, 0), Vector3(0, 180, 0)}) {
+    for (const Vector3 angles : {Vector3(0, 0, 0), Vector3(30, 120, 45), Vector3(300, 10, 350),
+                                 Vector3(90, 40, 0), Vector3(270, 200, 0), Vector3(0, 180, 0)}) {
         ExpectNear(ToEuler(FromEuler(angles)), angles);
     }
 }
 
 TEST(SpaceTest, LookRotationTurnsForwardToTheDirection) {
-    for (const Vector3 direction : {Vector3(1, 0, 0), Vector3(0, 0, -1), Vector3(1, 2, 3), Vector3(0, 1, 0)}) {
+    for (const Vector3 direction :
+         {Vector3(1, 0, 0), Vector3(0, 0, -1), Vector3(1, 2, 3), Vector3(0, 1, 0)}) {
         ExpectNear(LookRotation(direction) * Vector3(0, 0, 1), Normalized(direction));
     }
     ExpectNear(ToEuler(LookRotation({-1, 0, 0})), {0, 270, 0});

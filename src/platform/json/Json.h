@@ -66,8 +66,7 @@ class JsonValue {
     JsonValue(std::nullptr_t) {}
     template <std::same_as<bool> Bool>  // nothing else may turn into a bool by accident, least of all a
                                         // pointer
-                                        JsonValue(Bool value)
-        : JsonValue(Kind::Bool, static_cast<int64_t>(value)) {}
+    JsonValue(Bool value) : JsonValue(Kind::Bool, static_cast<int64_t>(value)) {}
     JsonValue(int value) : JsonValue(Kind::Integer, static_cast<int64_t>(value)) {}
     JsonValue(int64_t value) : JsonValue(Kind::Integer, value) {}
     JsonValue(double value) : JsonValue(Kind::Double, value) {}

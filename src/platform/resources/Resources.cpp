@@ -1,10 +1,10 @@
 #include "platform/resources/Resources.h"
 
+#include "platform/base/Log.h"
+
 #include <fstream>
 #include <sstream>
 #include <vector>
-
-#include "platform/base/Log.h"
 
 namespace platform {
 namespace {
@@ -13,7 +13,8 @@ namespace fs = std::filesystem;
 
 fs::path FindContent() {
     std::error_code error;
-    for (fs::path start : {fs::current_path(error), fs::read_symlink("/proc/self/exe", error).parent_path()}) {
+    for (fs::path start :
+         {fs::current_path(error), fs::read_symlink("/proc/self/exe", error).parent_path()}) {
         for (; !start.empty() && start != start.parent_path(); start = start.parent_path()) {
             if (fs::is_directory(start / "content", error)) return start / "content";
         }

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// The content of the game: files below one root folder, named by a path such as "templates/ui/Button.json". Paths
-/// also come out of downloaded design data, so one that leads outside the root is refused.
+/// The content of the game: files below one root folder, named by a path such as "templates/ui/Button.json".
+/// Paths also come out of downloaded design data, so one that leads outside the root is refused.
 class Resources {
  public:
     /// Until it is set: the folder "content" beside the working folder or the program, or above one of them.

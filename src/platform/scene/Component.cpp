@@ -1,9 +1,9 @@
 #include "platform/scene/Component.h"
 
-#include <algorithm>
-
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
+
+#include <algorithm>
 
 namespace platform {
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/base/Life.h"
+#include "platform/scene/Routine.h"
+
 #include <cstdint>
 #include <string>
 #include <type_traits>
-
-#include "platform/base/Life.h"
-#include "platform/scene/Routine.h"
 
 namespace platform {
 
@@ -15,11 +15,14 @@ class SceneObject;
 class World;
 struct FrameTime;
 
-/// Base of everything that lives on a scene object and acts in its name. The object owns it; the world calls it.
-/// Only the callbacks that a class replaces cost anything.
+/// What stays the same when an object gets another parent.
+enum class Keep { WorldPlacement, LocalValues };
+
+/// Base of everything that lives on a scene object and acts in its name. The object owns it; the world calls
+/// it. Only the callbacks that a class replaces cost anything.
 ///
-/// Order of a life: constructed, Read (when it comes from a template), OnCreate, OnEnable, OnStart, then the frame
-/// callbacks while it is enabled and its object is active; OnDisable and OnDestroy end it.
+/// Order of a life: constructed, Read (when it comes from a template), OnCreate, OnEnable, OnStart, then the
+/// frame callbacks while it is enabled and its object is active; OnDisable and OnDestroy end it.
 class Component : public Tracked {
  public:
     Component() = default;
@@ -38,7 +41,9 @@ class Component : public Tracked {
     virtual void OnLateFrame() {}  ///< After animation: for what follows others.
     virtual void OnDisable() {}    ///< Also inside the destroy call.
     virtual void OnDestroy() {}    ///< At the end of the frame, right before its memory goes.
-    virtual void OnMoved() {}      ///< The world placement of its object is no longer what it was when last read.
+    virtual void OnMoved() {}  ///< The world placement of its object is no longer what it was when last read.
+    virtual void OnPlaced() {}  ///< Its object got other local values or another child index.
+    virtual void OnParentChanged(Keep) {}
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
 
@@ -54,8 +59,8 @@ class Component : public Tracked {
     /// Enabled on an object that is active in the hierarchy.
     bool IsRunning() const { return _running; }
 
-    /// Runs the first piece of the routine at once, the others frame by frame. It ends with the object, or when the
-    /// object is switched off. On an inactive object nothing runs.
+    /// Runs the first piece of the routine at once, the others frame by frame. It ends with the object, or
+    /// when the object is switched off. On an inactive object nothing runs.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutines();
 
@@ -78,7 +83,15 @@ class Component : public Tracked {
 };
 
 /// Which callbacks a class replaces, found when it is compiled.
-enum Callback : uint16_t { CallStart = 1, CallFixedStep = 2, CallFrame = 4, CallLateFrame = 8, CallMoved = 16 };
+enum Callback : uint16_t {
+    CallStart = 1,
+    CallFixedStep = 2,
+    CallFrame = 4,
+    CallLateFrame = 8,
+    CallMoved = 16,
+    CallPlaced = 32,
+    CallParentChanged = 64
+};
 
 template <class T>
 constexpr uint16_t CallbacksOf() {
@@ -87,7 +100,9 @@ constexpr uint16_t CallbacksOf() {
            (std::is_same_v<decltype(&T::OnFixedStep), Own> ? 0 : CallFixedStep) |
            (std::is_same_v<decltype(&T::OnFrame), Own> ? 0 : CallFrame) |
            (std::is_same_v<decltype(&T::OnLateFrame), Own> ? 0 : CallLateFrame) |
-           (std::is_same_v<decltype(&T::OnMoved), Own> ? 0 : CallMoved);
+           (std::is_same_v<decltype(&T::OnMoved), Own> ? 0 : CallMoved) |
+           (std::is_same_v<decltype(&T::OnPlaced), Own> ? 0 : CallPlaced) |
+           (std::is_same_v<decltype(&T::OnParentChanged), void (Component::*)(Keep)> ? 0 : CallParentChanged);
 }
 
 /// The object that stands in for one that is freed; inactive, without a world.

@@ -8,7 +8,9 @@ namespace {
 
 using Kind = JsonValue::Kind;
 
-bool IsNumber(const JsonValue& value) { return value.GetKind() == Kind::Integer || value.GetKind() == Kind::Double; }
+bool IsNumber(const JsonValue& value) {
+    return value.GetKind() == Kind::Integer || value.GetKind() == Kind::Double;
+}
 
 /// Fills `count` numbers from a list of exactly as many.
 bool Numbers(const Fields& fields, const JsonValue& value, float* numbers, size_t count) {
@@ -59,7 +61,8 @@ void Fields::ReportUnread() const {
     }
 }
 
-int Fields::Choose(const JsonValue& value, std::initializer_list<std::string_view> texts, int otherwise) const {
+int Fields::Choose(const JsonValue& value, std::initializer_list<std::string_view> texts,
+                   int otherwise) const {
     if (value.GetKind() == Kind::Text) {
         const auto it = std::ranges::find(texts, value.AsText());
         if (it != texts.end()) return static_cast<int>(it - texts.begin());
@@ -137,13 +140,22 @@ void ReadField(const Fields& fields, const JsonValue& value, std::string& member
     member = value.AsText();
 }
 
-void ReadField(const Fields& fields, const JsonValue& value, Vector2& member) { Numbers(fields, value, &member.x, 2); }
-void ReadField(const Fields& fields, const JsonValue& value, Vector3& member) { Numbers(fields, value, &member.x, 3); }
-void ReadField(const Fields& fields, const JsonValue& value, Vector4& member) { Numbers(fields, value, &member.x, 4); }
-void ReadField(const Fields& fields, const JsonValue& value, Rect& member) { Numbers(fields, value, &member.x, 4); }
+void ReadField(const Fields& fields, const JsonValue& value, Vector2& member) {
+    Numbers(fields, value, &member.x, 2);
+}
+void ReadField(const Fields& fields, const JsonValue& value, Vector3& member) {
+    Numbers(fields, value, &member.x, 3);
+}
+void ReadField(const Fields& fields, const JsonValue& value, Vector4& member) {
+    Numbers(fields, value, &member.x, 4);
+}
+void ReadField(const Fields& fields, const JsonValue& value, Rect& member) {
+    Numbers(fields, value, &member.x, 4);
+}
 
 void ReadField(const Fields& fields, const JsonValue& value, Color& member) {
-    if (value.GetKind() != Kind::Text || !ParseColor(value.AsText(), member)) fields.Report("is no colour like \"#rrggbb\"");
+    if (value.GetKind() != Kind::Text || !ParseColor(value.AsText(), member))
+        fields.Report("is no colour like \"#rrggbb\"");
 }
 
 void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member) {

@@ -1,20 +1,20 @@
 #pragma once
 
+#include "platform/base/Event.h"
+#include "platform/base/Vector.h"
+#include "platform/json/Json.h"
+#include "platform/scene/SceneObject.h"
+
 #include <initializer_list>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <vector>
 
-#include "platform/base/Event.h"
-#include "platform/base/Vector.h"
-#include "platform/json/Json.h"
-#include "platform/scene/SceneObject.h"
-
 namespace platform {
 
-/// What a template file gives to one component. `Component::Read` names each of its fields here, once; the same
-/// list serves for making objects and for checking files.
+/// What a template file gives to one component. `Component::Read` names each of its fields here, once; the
+/// same list serves for making objects and for checking files.
 ///
 /// A value that does not fit is reported with file, object and field, and the member keeps its default.
 class Fields {
@@ -39,11 +39,12 @@ class Fields {
     template <class T>
         requires std::is_enum_v<T>
     void Choice(const char* key, T& member, std::initializer_list<std::string_view> texts) {
-        if (const JsonValue* value = Take(key)) member = static_cast<T>(Choose(*value, texts, static_cast<int>(member)));
+        if (const JsonValue* value = Take(key))
+            member = static_cast<T>(Choose(*value, texts, static_cast<int>(member)));
     }
 
-    /// Binds an event to what the file names: "Close" of a component on this object, "Panel:Close" elsewhere, or a
-    /// list of such texts.
+    /// Binds an event to what the file names: "Close" of a component on this object, "Panel:Close" elsewhere,
+    /// or a list of such texts.
     template <class... Args>
     void Call(const char* key, Event<Args...>& event) {
         const JsonValue* value = Take(key);
@@ -60,8 +61,8 @@ class Fields {
         _found = {owner, owner, [](void* target) { (static_cast<Owner*>(target)->*Method)(); }};
     }
 
-    /// The object that a text names: "." is the component's own one; else "Name" or "Parent/Name" anywhere below it,
-    /// or below the nearest parent within the template that has it. An unknown one is reported.
+    /// The object that a text names: "." is the component's own one; else "Name" or "Parent/Name" anywhere
+    /// below it, or below the nearest parent within the template that has it. An unknown one is reported.
     SceneObject* Resolve(const JsonValue& value) const;
     SceneObject* Object() const { return _object; }
 
@@ -121,7 +122,7 @@ class Fields {
     std::vector<std::string>& _problems;
     const char* _key = "";
     std::vector<std::string_view>* _asked = nullptr;  // of a check: the keys that somebody reads
-    std::string_view _wanted;              // the operation that is looked for
+    std::string_view _wanted;                         // the operation that is looked for
     Operation _found;
 };
 
@@ -133,8 +134,8 @@ void ReadField(const Fields& fields, const JsonValue& value, std::string& member
 void ReadField(const Fields& fields, const JsonValue& value, Vector2& member);
 void ReadField(const Fields& fields, const JsonValue& value, Vector3& member);
 void ReadField(const Fields& fields, const JsonValue& value, Vector4& member);
-void ReadField(const Fields& fields, const JsonValue& value, Rect& member);    ///< [x, y, width, height]
-void ReadField(const Fields& fields, const JsonValue& value, Color& member);   ///< "#rrggbb", "#rrggbbaa"
+void ReadField(const Fields& fields, const JsonValue& value, Rect& member);   ///< [x, y, width, height]
+void ReadField(const Fields& fields, const JsonValue& value, Color& member);  ///< "#rrggbb", "#rrggbbaa"
 void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member);
 void ReadField(const Fields& fields, const JsonValue& value, JsonValue& member);
 

@@ -1,9 +1,9 @@
 #include "platform/scene/Routine.h"
 
-#include <algorithm>
-
 #include "platform/base/Event.h"
 #include "platform/scene/Component.h"
+
+#include <algorithm>
 
 namespace platform {
 

@@ -13,7 +13,8 @@ class Component;
 class RoutineScheduler;
 struct RoutineState;
 
-/// Something that takes several frames: a scene load, a download. It is never done in the frame in which it began.
+/// Something that takes several frames: a scene load, a download. It is never done in the frame in which it
+/// began.
 class Operation {
  public:
     virtual ~Operation() = default;
@@ -39,7 +40,8 @@ class RoutineHandle {
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RoutineState> state) : _state(std::move(state)) {}
     bool IsDone() const;
-    /// Takes effect at once, or at its next wait when the routine stops itself. Those that wait for it end with it.
+    /// Takes effect at once, or at its next wait when the routine stops itself. Those that wait for it end
+    /// with it.
     void Stop();
 
  private:
@@ -56,8 +58,8 @@ class RoutineHandle {
 ///         _collider->SetEnabled(false);
 ///     }
 ///
-/// A member function or a free function, with parameters by value; never a lambda that captures, since the lambda
-/// is gone at the first wait.
+/// A member function or a free function, with parameters by value; never a lambda that captures, since the
+/// lambda is gone at the first wait.
 class [[nodiscard]] Routine {
  public:
     struct promise_type;
@@ -75,8 +77,8 @@ class [[nodiscard]] Routine {
     Coroutine _coroutine;
 };
 
-/// The scheduler, not the routine that ended, resumes those that wait for it: any number of routines may end one
-/// after the other without growing the stack.
+/// The scheduler, not the routine that ended, resumes those that wait for it: any number of routines may end
+/// one after the other without growing the stack.
 struct Routine::promise_type {
     RoutineState* state = nullptr;
 

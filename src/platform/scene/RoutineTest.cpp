@@ -1,5 +1,4 @@
 #include "platform/scene/Routine.h"
-
 #include "platform/scene/World.h"
 #include "tests/support/ExpectedLog.h"
 

@@ -1,12 +1,13 @@
 #include "platform/scene/SceneObject.h"
 
-#include <algorithm>
-#include <glm/matrix.hpp>
-#include <stdexcept>
-
 #include "platform/base/Event.h"
 #include "platform/base/Space.h"
 #include "platform/scene/World.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include <glm/matrix.hpp>
 
 namespace platform {
 namespace {
@@ -29,7 +30,9 @@ SceneObject* InertObject() {
     return &inert;
 }
 
-std::vector<SceneObject*>& SceneObject::Siblings() const { return _parent ? _parent->_children : _world->_roots; }
+std::vector<SceneObject*>& SceneObject::Siblings() const {
+    return _parent ? _parent->_children : _world->_roots;
+}
 
 int SceneObject::ChildIndex() const {
     return static_cast<int>(std::ranges::find(Siblings(), this) - Siblings().begin());
@@ -40,6 +43,7 @@ void SceneObject::SetChildIndex(int index) {
     std::vector<SceneObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
+    MarkPlaced();
 }
 
 bool SceneObject::IsBelow(const SceneObject* ancestor) const {
@@ -64,6 +68,11 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         _localScale = parent ? scale / glm::max(ScaleOf(parent->WorldMatrix()), Vector3(1e-6f)) : scale;
     }
     MarkMoved();
+    if (_callbacks & CallParentChanged) {
+        for (size_t i = 0; i < _components.size(); ++i) {
+            if (_components[i]->_callbacks & CallParentChanged) _components[i]->OnParentChanged(keep);
+        }
+    }
     UpdateActive();
 }
 
@@ -104,7 +113,7 @@ void SceneObject::Attach(std::unique_ptr<Component> component, uint16_t callback
     component->_object = this;
     component->_callbacks = callbacks;
     component->_frameOrder = frameOrder;
-    if (callbacks & CallMoved) _hearsMoves = true;
+    _callbacks |= callbacks;
     if (IsGone()) {  // code that still runs in a destroyed object: what it adds lasts as long as that code
         component->MarkGone();
         FreeLater(component.release(), [](void* it) { delete static_cast<Component*>(it); });
@@ -149,12 +158,21 @@ void SceneObject::MarkDestroyed() {
     for (SceneObject* child : _children) child->MarkDestroyed();
 }
 
-// Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first stale one.
+// Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first
+// stale one.
+
+void SceneObject::MarkPlaced() {
+    MarkMoved();
+    if (!(_callbacks & CallPlaced)) return;
+    for (size_t i = 0; i < _components.size(); ++i) {
+        if (_components[i]->_callbacks & CallPlaced) _components[i]->OnPlaced();
+    }
+}
 
 void SceneObject::MarkMoved() const {
     if (_matrixStale) return;
     _matrixStale = true;
-    if (_hearsMoves) {
+    if (_callbacks & CallMoved) {
         for (const auto& component : _components) {
             if (component->_callbacks & CallMoved) component->OnMoved();
         }
@@ -173,25 +191,29 @@ const Matrix& SceneObject::WorldMatrix() const {
 
 void SceneObject::SetLocalPosition(Vector3 position) {
     _localPosition = position;
-    MarkMoved();
+    MarkPlaced();
 }
 
 void SceneObject::SetLocalRotation(Quaternion rotation) {
     _localRotation = rotation;
-    MarkMoved();
+    MarkPlaced();
 }
 
 void SceneObject::SetLocalScale(Vector3 scale) {
     _localScale = scale;
-    MarkMoved();
+    MarkPlaced();
 }
 
 Vector3 SceneObject::LocalEuler() const { return ToEuler(_localRotation); }
 void SceneObject::SetLocalEuler(Vector3 degrees) { SetLocalRotation(FromEuler(degrees)); }
 Vector3 SceneObject::Position() const { return _parent ? Vector3(WorldMatrix()[3]) : _localPosition; }
-Quaternion SceneObject::Rotation() const { return _parent ? _parent->Rotation() * _localRotation : _localRotation; }
+Quaternion SceneObject::Rotation() const {
+    return _parent ? _parent->Rotation() * _localRotation : _localRotation;
+}
 Vector3 SceneObject::Euler() const { return ToEuler(Rotation()); }
-void SceneObject::SetPosition(Vector3 position) { SetLocalPosition(_parent ? _parent->ToLocal(position) : position); }
+void SceneObject::SetPosition(Vector3 position) {
+    SetLocalPosition(_parent ? _parent->ToLocal(position) : position);
+}
 void SceneObject::SetEuler(Vector3 degrees) { SetRotation(FromEuler(degrees)); }
 
 void SceneObject::SetRotation(Quaternion rotation) {
@@ -199,6 +221,8 @@ void SceneObject::SetRotation(Quaternion rotation) {
 }
 
 Vector3 SceneObject::ToWorld(Vector3 localPoint) const { return WorldMatrix() * Vector4(localPoint, 1); }
-Vector3 SceneObject::ToLocal(Vector3 worldPoint) const { return glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1); }
+Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
+    return glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1);
+}
 
 }  // namespace platform

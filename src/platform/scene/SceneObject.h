@@ -1,24 +1,21 @@
 #pragma once
 
+#include "platform/base/Owned.h"
+#include "platform/base/Vector.h"
+#include "platform/scene/Component.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/base/Owned.h"
-#include "platform/base/Vector.h"
-#include "platform/scene/Component.h"
 
 namespace platform {
 
 /// What a search below an object looks at.
 enum class Inactive { Skip, Include };
 
-/// What stays the same when an object gets another parent.
-enum class Keep { WorldPlacement, LocalValues };
-
-/// A named place in the scene tree, which its components make into something. The world owns it; others keep a
-/// `Handle<SceneObject>`. Its parent is always an object of the same world, or none.
+/// A named place in the scene tree, which its components make into something. The world owns it; others keep
+/// a `Handle<SceneObject>`. Its parent is always an object of the same world, or none.
 class SceneObject final : public Tracked {
  public:
     SceneObject(World* world, std::string name);
@@ -114,8 +111,8 @@ class SceneObject final : public Tracked {
     /// "Name" or "Child/Name" below this object, active or not.
     SceneObject* FindChild(std::string_view path) const;
 
-    /// From this call on every handle sees the object, its components and everything below it as gone, and its
-    /// routines have ended. The memory goes at the end of the frame, so code that runs in it finishes.
+    /// From this call on every handle sees the object, its components and everything below it as gone, and
+    /// its routines have ended. The memory goes at the end of the frame, so code that runs in it finishes.
     void Destroy();
 
  private:
@@ -138,6 +135,7 @@ class SceneObject final : public Tracked {
     static void UpdateRunning(Component& component);
     void UpdateActive();
     void MarkDestroyed();
+    void MarkPlaced();
     void MarkMoved() const;
     std::vector<SceneObject*>& Siblings() const;
 
@@ -150,7 +148,7 @@ class SceneObject final : public Tracked {
     int _layer = 0;
     bool _active = true;
     bool _activeInHierarchy = true;
-    bool _hearsMoves = false;
+    uint16_t _callbacks = 0;  // of its components
 
     Vector3 _localPosition{0, 0, 0};
     Quaternion _localRotation = NoRotation;

@@ -1,9 +1,5 @@
 #include "platform/scene/Template.h"
 
-#include <algorithm>
-#include <cctype>
-#include <map>
-
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/base/Space.h"
@@ -12,6 +8,10 @@
 #include "platform/scene/Fields.h"
 #include "platform/scene/Layers.h"
 #include "platform/scene/World.h"
+
+#include <algorithm>
+#include <cctype>
+#include <map>
 
 namespace platform {
 
@@ -100,7 +100,8 @@ NodePtr Expand(NodePtr object, int depth) {
 template <class T>
 void TakeNumbers(const JsonValue& value, T& numbers) {
     const ListPtr list = value.AsList();
-    for (int i = 0; i < T::length(); ++i) numbers[i] = static_cast<float>((*list)[static_cast<size_t>(i)].AsDouble());
+    for (int i = 0; i < T::length(); ++i)
+        numbers[i] = static_cast<float>((*list)[static_cast<size_t>(i)].AsDouble());
 }
 
 }  // namespace
@@ -111,7 +112,8 @@ ComponentTypes& ComponentTypes::All() {
 }
 
 void ComponentTypes::Add(Type type) {
-    const auto it = std::ranges::lower_bound(_types, type.name, {}, [](const auto& known) { return known->name; });
+    const auto it =
+        std::ranges::lower_bound(_types, type.name, {}, [](const auto& known) { return known->name; });
     if (it != _types.end() && (*it)->name == type.name) {
         **it = std::move(type);
     } else {
@@ -120,7 +122,8 @@ void ComponentTypes::Add(Type type) {
 }
 
 const ComponentTypes::Type* ComponentTypes::Find(std::string_view name) const {
-    const auto it = std::ranges::lower_bound(_types, name, {}, [](const auto& known) { return std::string_view(known->name); });
+    const auto it = std::ranges::lower_bound(_types, name, {},
+                                             [](const auto& known) { return std::string_view(known->name); });
     return it != _types.end() && (*it)->name == name ? it->get() : nullptr;
 }
 
@@ -182,7 +185,8 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
     std::vector<SceneObject*> objects;
     objects.reserve(plan.parts.size());
     for (const Part& part : plan.parts) {
-        SceneObject* object = world.Make(part.name, part.parent < 0 ? parent : objects[static_cast<size_t>(part.parent)]);
+        SceneObject* object =
+            world.Make(part.name, part.parent < 0 ? parent : objects[static_cast<size_t>(part.parent)]);
         objects.push_back(object);
         object->_tag = part.tag;
         object->_layer = part.layer;
@@ -192,7 +196,8 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
         object->_localRotation = part.rotation;
         object->_localScale = part.scale;
         object->_components.reserve(part.components.size());
-        for (const Part::Values& it : part.components) object->Attach(it.type->make(), it.type->callbacks, it.type->frameOrder);
+        for (const Part::Values& it : part.components)
+            object->Attach(it.type->make(), it.type->callbacks, it.type->frameOrder);
     }
     for (size_t i = 0; i < objects.size(); ++i) {
         for (size_t j = 0; j < objects[i]->_components.size(); ++j) {

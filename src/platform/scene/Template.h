@@ -1,11 +1,11 @@
 #pragma once
 
+#include "platform/scene/Component.h"
+
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/scene/Component.h"
 
 namespace platform {
 
@@ -25,7 +25,8 @@ class ComponentTypes {
 
     template <class T>
     void Add(std::string name) {
-        Add({std::move(name), [] { return std::unique_ptr<Component>(new T); }, CallbacksOf<T>(), T::FrameOrder});
+        Add({std::move(name), [] { return std::unique_ptr<Component>(new T); }, CallbacksOf<T>(),
+             T::FrameOrder});
     }
     const Type* Find(std::string_view name) const;
 
@@ -42,19 +43,20 @@ class ComponentTypes {
 ///       "children": [
 ///         { "template": "ui/Button", "name": "Yes", "Button": { "clicked": "CloseDialog:Quit" } } ] }
 ///
-/// Keys that begin with a capital letter are components ("Image#2" is a second one of its class). The others are
-/// name, active, layer, tag, position, rotation, scale, template and children. An object with a "template" takes
-/// over that file and changes what it names again: components by class, children by name; null takes one away.
+/// Keys that begin with a capital letter are components ("Image#2" is a second one of its class). The others
+/// are name, active, layer, tag, position, rotation, scale, template and children. An object with a
+/// "template" takes over that file and changes what it names again: components by class, children by name;
+/// null takes one away.
 class Template {
  public:
-    /// Makes the object tree of `content/templates/PATH.json`. References, OnCreate and OnEnable are done when it
-    /// returns. A missing or broken file gives none and is logged with its name.
+    /// Makes the object tree of `content/templates/PATH.json`. References, OnCreate and OnEnable are done
+    /// when it returns. A missing or broken file gives none and is logged with its name.
     static SceneObject* Make(World& world, std::string_view path, SceneObject* parent = nullptr);
     /// The same for a scene file, `content/scenes/NAME.json`.
     static SceneObject* MakeScene(World& world, std::string_view name);
 
-    /// Makes every object of a file, below the content folder, in a world of its own and tells all that is wrong:
-    /// unknown components, references that do not resolve, values that nobody reads.
+    /// Makes every object of a file, below the content folder, in a world of its own and tells all that is
+    /// wrong: unknown components, references that do not resolve, values that nobody reads.
     static std::vector<std::string> Check(const std::string& file);
 
  private:

@@ -1,6 +1,5 @@
-#include "platform/scene/Template.h"
-
 #include "platform/scene/Fields.h"
+#include "platform/scene/Template.h"
 #include "platform/scene/World.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/TempFolder.h"
@@ -37,7 +36,8 @@ struct TemplateTest : testing::Test {
     TemplateTest() {
         ComponentTypes::All().Add<Lamp>("Lamp");
         ComponentTypes::All().Add<Switch>("Switch");
-        content.Write("templates/Lamp.json", R"({"name": "Lamp", "Lamp": {"power": 2}, "children": [{"name": "Foot"}]})");
+        content.Write("templates/Lamp.json",
+                      R"({"name": "Lamp", "Lamp": {"power": 2}, "children": [{"name": "Foot"}]})");
     }
     test::TempContent content;
     World world;
@@ -79,14 +79,15 @@ TEST_F(TemplateTest, ACheckNamesFileObjectAndFieldOfEachMistake) {
         {"name": "A", "Switch": {"pressed": "Explode", "colour": 1}},
         {"name": "B", "Switch": {"lamp": "Sun"}},
         {"name": "C", "Lamp": {"power": "much"}}]})");
-    EXPECT_THAT(Template::Check("templates/Bad.json"),
-                testing::UnorderedElementsAre(
-                    "templates/Bad.json: there is no component \"Lamb\"",
-                    "templates/Bad.json: Bad/A: Switch.lamp is missing",
-                    "templates/Bad.json: Bad/A: Switch.pressed names the operation \"Explode\", which nobody offers",
-                    "templates/Bad.json: Bad/A: Switch.colour is read by nobody",
-                    "templates/Bad.json: Bad/B: Switch.lamp names \"Sun\", which does not exist",
-                    "templates/Bad.json: Bad/C: Lamp.power is no number"));
+    EXPECT_THAT(
+        Template::Check("templates/Bad.json"),
+        testing::UnorderedElementsAre(
+            "templates/Bad.json: there is no component \"Lamb\"",
+            "templates/Bad.json: Bad/A: Switch.lamp is missing",
+            "templates/Bad.json: Bad/A: Switch.pressed names the operation \"Explode\", which nobody offers",
+            "templates/Bad.json: Bad/A: Switch.colour is read by nobody",
+            "templates/Bad.json: Bad/B: Switch.lamp names \"Sun\", which does not exist",
+            "templates/Bad.json: Bad/C: Lamp.power is no number"));
 }
 
 TEST_F(TemplateTest, ABrokenFileIsNamedAndTheGameGoesOn) {

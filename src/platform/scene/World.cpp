@@ -1,9 +1,9 @@
 #include "platform/scene/World.h"
 
-#include <algorithm>
-
 #include "platform/base/Event.h"
 #include "platform/base/Owned.h"
+
+#include <algorithm>
 
 namespace platform {
 namespace {
@@ -111,16 +111,20 @@ SceneObject* World::Find(std::string_view name, Inactive inactive) const {
 
 void World::Adopt(Component& component) {
     _components.push_back(&component);
-    if (component._callbacks & (CallStart | CallFixedStep | CallFrame | CallLateFrame)) _new.push_back(&component);
+    if (component._callbacks & (CallStart | CallFixedStep | CallFrame | CallLateFrame))
+        _new.push_back(&component);
 }
 
-void World::Bury(std::unique_ptr<Component> component) { _destroyedComponents.push_back(std::move(component)); }
+void World::Bury(std::unique_ptr<Component> component) {
+    _destroyedComponents.push_back(std::move(component));
+}
 void World::Bury(SceneObject* object) { _destroyed.push_back(object); }
 
 void World::FreeDestroyed() {
     while (!_destroyed.empty() || !_destroyedComponents.empty()) {
         const auto gone = [](const Component* it) { return it->IsGone(); };
-        for (auto* list : {&_components, &_new, &_fixedStep, &_frame, &_lateFrame}) std::erase_if(*list, gone);
+        for (auto* list : {&_components, &_new, &_fixedStep, &_frame, &_lateFrame})
+            std::erase_if(*list, gone);
 
         const auto components = std::exchange(_destroyedComponents, {});
         std::vector<SceneObject*> objects = std::exchange(_destroyed, {});

@@ -1,14 +1,14 @@
 #pragma once
 
+#include "platform/scene/Routine.h"
+#include "platform/scene/SceneObject.h"
+
 #include <array>
 #include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-#include "platform/scene/Routine.h"
-#include "platform/scene/SceneObject.h"
 
 namespace platform {
 
@@ -73,6 +73,19 @@ class World {
         return found;
     }
 
+    /// What exists once in a world, like its pointers: made with the world at the first call, freed after the
+    /// last of its objects.
+    template <class T>
+    T& Single() {
+        static char type;  // its address stands for T
+        for (const auto& [key, made] : _singles) {
+            if (key == &type) return *static_cast<T*>(made.get());
+        }
+        auto made = std::make_shared<T>(*this);
+        _singles.emplace_back(&type, made);
+        return *made;
+    }
+
     RoutineScheduler& Routines() { return _routines; }
 
  private:
@@ -87,6 +100,7 @@ class World {
     void RunSteps(Stage stage);
     void FreeDestroyed();
 
+    std::vector<std::pair<const void*, std::shared_ptr<void>>> _singles;
     FrameTime _time;
     double _fixedRemainder = 0;
     std::array<std::vector<std::function<void()>>, 5> _steps;

@@ -1,6 +1,5 @@
-#include "platform/scene/World.h"
-
 #include "platform/base/Space.h"
+#include "platform/scene/World.h"
 #include "tests/support/ExpectedLog.h"
 
 namespace platform {
@@ -36,9 +35,10 @@ struct WorldTest : testing::Test {
 };
 
 TEST_F(WorldTest, AFrameHasAFixedOrder) {
-    for (const auto& [stage, name] : {std::pair(Stage::Draw, "Draw"), std::pair(Stage::Animation, "Animation"),
-                                      std::pair(Stage::Pointers, "Pointers"), std::pair(Stage::FixedStep, "Physics"),
-                                      std::pair(Stage::Input, "Input")}) {
+    for (const auto& [stage, name] :
+         {std::pair(Stage::Draw, "Draw"), std::pair(Stage::Animation, "Animation"),
+          std::pair(Stage::Pointers, "Pointers"), std::pair(Stage::FixedStep, "Physics"),
+          std::pair(Stage::Input, "Input")}) {
         world.AddStep(stage, [name] { calls += std::string(name) + " "; });
     }
     world.Make("a")->Add<Recorder>();

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "design/Namespace.h"
+#include "platform/base/Vector.h"
+#include "platform/json/Json.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+/// How all code reads values out of a parsed document: design data, saves, replies of a server. Design data
+/// is written sparsely, so what an absent key gives belongs to its format. A key that is present always wins
+/// over the default; a value that does not fit is an error that names the key, never a silent default.
+///
+/// A value is converted to what the caller asks for: the text "5", 5 and 5.0 all read as the integer 5,
+/// halves go to the even neighbour, and null reads as 0 or false. Nodes and lists come back as the stored
+/// objects themselves, the typed lists as new ones.
+class RawNodeExtension {
+ public:
+    static int32_t GetInt(const NodePtr& node, std::string_view key, int32_t absent);
+    static int64_t GetLong(const NodePtr& node, std::string_view key, int64_t absent);
+    static float GetFloat(const NodePtr& node, std::string_view key, float absent);
+    static double GetDouble(const NodePtr& node, std::string_view key, double absent);
+    static bool GetBool(const NodePtr& node, std::string_view key, bool absent);
+    static std::string GetString(const NodePtr& node, std::string_view key, std::string_view absent);
+
+    /// A new empty node when absent, which the parent does not hold; null for null.
+    static NodePtr TryGetNode(const NodePtr& node, std::string_view key);
+    /// An error when absent; null for null.
+    static NodePtr GetNode(const NodePtr& node, std::string_view key);
+    static ListPtr GetArray(const NodePtr& node, std::string_view key);
+    /// A new empty list when absent, null for whatever is no list.
+    static ListPtr GetObjectList(const NodePtr& node, std::string_view key);
+
+    // Empty when absent; one element that does not fit fails the whole read.
+    static std::vector<NodePtr> GetNodeList(const NodePtr& node, std::string_view key);
+    static std::vector<int32_t> GetIntList(const NodePtr& node, std::string_view key);
+    static std::vector<int64_t> GetLongList(const NodePtr& node, std::string_view key);
+    static std::vector<float> GetFloatList(const NodePtr& node, std::string_view key);
+    static std::vector<double> GetDoubleList(const NodePtr& node, std::string_view key);
+    static std::vector<bool> GetBoolList(const NodePtr& node, std::string_view key);
+    static std::vector<uint8_t> GetByteList(const NodePtr& node, std::string_view key);
+    static std::vector<std::string> GetStringList(const NodePtr& node, std::string_view key);
+
+    // The same for an element of a list; "absent" is an index outside it.
+    static int32_t GetInt(const ListPtr& list, int index, int32_t absent);
+    static std::string GetString(const ListPtr& list, int index, std::string_view absent);
+    static NodePtr TryGetNode(const ListPtr& list, int index);
+    static NodePtr GetNode(const ListPtr& list, int index);
+    static ListPtr GetArray(const ListPtr& list, int index);
+    static std::vector<int32_t> GetIntList(const ListPtr& list, int index);
+    static std::vector<float> GetFloatList(const ListPtr& list, int index);
+    static std::vector<std::string> GetStringList(const ListPtr& list, int index);
+
+    static Vector3 GetVector3(const std::vector<float>& floats);
+
+    /// The conversion behind all of these, for bool, the integers, float, double and std::string.
+    template <class T>
+    static T Convert(const JsonValue& value);
+};
+
+/// Runs `call` and puts the place in front of any error that comes out of it, so that an error deep in the
+/// design data names the whole way to it.
+template <class Call>
+auto AtPlace(std::string_view place, Call&& call) {
+    try {
+        return call();
+    } catch (const std::exception& error) {
+        throw JsonError(std::string(place) + ": " + error.what());
+    }
+}
+
+}  // namespace game

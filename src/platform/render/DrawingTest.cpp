@@ -1,0 +1,123 @@
+#include "platform/render/Drawing.h"
+#include "platform/render/Material.h"
+#include "platform/render/RenderTexture.h"
+#include "platform/render/VertexBuffer.h"
+#include "tests/support/Picture.h"
+
+namespace platform {
+namespace {
+
+struct Corner {
+    Vector3 position;
+    Vector2 uv;
+};
+
+class DrawingTest : public testing::Test {
+ protected:
+    DrawingTest() {
+        DrawTo(nullptr);
+        Clear({0, 0, 0, 1});
+    }
+
+    /// Fills the target with the material. The identity as view leaves x and y from -1 to 1.
+    static void Fill(const Material& material, const ShaderValues* object = nullptr) {
+        VertexBuffer square(
+            {{VertexPart::Position, VertexNumber::Float, 3, 0}, {VertexPart::Uv, VertexNumber::Float, 2, 12}},
+            sizeof(Corner));
+        const Corner corners[] = {
+            {{-1, -1, 0}, {0, 0}}, {{-1, 1, 0}, {0, 1}}, {{1, 1, 0}, {1, 1}}, {{1, -1, 0}, {1, 0}}};
+        const uint32_t triangles[] = {0, 1, 2, 0, 2, 3};
+        square.SetVertices(std::span<const Corner>(corners));
+        square.SetTriangles(triangles);
+        material.Use(0, object);
+        square.Draw();
+    }
+
+    static Color PixelAt(int x, int y) {
+        const Image image = ReadPixels();
+        const uint8_t* pixel = image.At(x, y);
+        return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+    }
+
+    static ShaderPtr Make(std::string_view text) { return std::make_shared<Shader>("Test", text); }
+
+    Window& window = test::DrawingWindow();
+};
+
+TEST_F(DrawingTest, TheFirstRowOfATextureIsTheLowest) {
+    Image image(1, 2);
+    image.pixels = {255, 0, 0, 255, 0, 255, 0, 255};
+    Material material("Unlit");
+    material.SetTexture(MainTexture, std::make_shared<Texture>(image, Texture::Filter::Point));
+    RenderTexture target(4, 4);
+    DrawTo(&target);
+    Fill(material);
+    EXPECT_EQ(PixelAt(1, 0), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(PixelAt(1, 3), (Color{0, 1, 0, 1}));
+    material.SetTexture(MainTexture, nullptr);
+}
+
+TEST_F(DrawingTest, AValueOfTheObjectComesBeforeThatOfTheMaterialAndThatBeforeTheGlobalOne) {
+    Material material(
+        Make("uniform vec4 _Tint;\n@vertex\nvoid main() { gl_Position = vec4(position, 1.0); }\n"
+             "@fragment\nvoid main() { pixel = _Tint; }"));
+    GlobalValues().SetColor("_Tint", {1, 0, 0, 1});
+    Fill(material);
+    EXPECT_EQ(PixelAt(5, 5), (Color{1, 0, 0, 1}));
+    material.SetColor("_Tint", {0, 1, 0, 1});
+    Fill(material);
+    EXPECT_EQ(PixelAt(5, 5), (Color{0, 1, 0, 1}));
+    ShaderValues object;
+    object.SetColor("_Tint", {0, 0, 1, 1});
+    Fill(material, &object);
+    EXPECT_EQ(PixelAt(5, 5), (Color{0, 0, 1, 1}));
+}
+
+TEST_F(DrawingTest, KeywordsOfTheMaterialAndGlobalOnesChooseTheVariant) {
+    Material material(
+        Make("@keywords WET DARK\n@vertex\nvoid main() { gl_Position = vec4(position, 1.0); }\n@fragment\n"
+             "void main() {\n pixel = vec4(0, 0, 0, 1);\n#ifdef WET\n pixel.b = 1.0;\n#endif\n"
+             "#ifdef DARK\n pixel.r = 1.0;\n#endif\n}"));
+    material.EnableKeyword("WET");
+    SetGlobalKeyword("DARK", true);
+    Fill(material);
+    EXPECT_EQ(PixelAt(5, 5), (Color{1, 0, 1, 1}));
+    material.DisableKeyword("WET");
+    SetGlobalKeyword("DARK", false);
+    Fill(material);
+    EXPECT_EQ(PixelAt(5, 5), (Color{0, 0, 0, 1}));
+}
+
+TEST_F(DrawingTest, ABrokenShaderNamesItsFileAndLine) {
+    const struct {
+        const char* text;
+        const char* complaint;
+    } cases[] = {
+        {"@vertex\nvoid main() {}\n@fragment\nvoid main() {\n  pixel = nothing;\n}", "shaders/Test.glsl:5"},
+        {"// one\n@blend wrong\n@vertex\n@fragment",
+         "shaders/Test.glsl:2: \"wrong\" is none of alpha, add, multiply"},
+        {"@vertex\nvoid main() {}", "shaders/Test.glsl: a pass lacks its @fragment half"},
+        {"\n\n@include Nowhere", "shaders/Test.glsl:3: there is no shaders/include/Nowhere.glsl"},
+    };
+    for (const auto& it : cases) {
+        try {
+            Make(it.text);
+            ADD_FAILURE() << "was taken: " << it.text;
+        } catch (const std::runtime_error& error) {
+            EXPECT_THAT(error.what(), testing::HasSubstr(it.complaint));
+        }
+    }
+}
+
+TEST_F(DrawingTest, ATemporaryTextureIsUsedAgainOnceItIsFree) {
+    auto first = RenderTexture::Temporary(16, 8);
+    const unsigned name = first->Name();
+    EXPECT_NE(RenderTexture::Temporary(16, 9)->Name(), name);
+    const auto second = RenderTexture::Temporary(16, 8);
+    EXPECT_NE(second->Name(), name);
+    first = nullptr;
+    EXPECT_EQ(RenderTexture::Temporary(16, 8)->Name(), name);
+}
+
+}  // namespace
+}  // namespace platform

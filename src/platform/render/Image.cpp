@@ -1,0 +1,37 @@
+#include "platform/render/Image.h"
+
+#include <stdexcept>
+
+#include <png.h>
+
+namespace platform {
+namespace {
+
+/// A PNG file begins with its highest row; a negative stride makes the library turn the rows over.
+int UpsideDown(const Image& image) { return -image.width * 4; }
+
+}  // namespace
+
+std::optional<Image> ReadPng(std::string_view bytes) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return std::nullopt;
+    png.format = PNG_FORMAT_RGBA;
+    Image image(int(png.width), int(png.height));
+    if (!png_image_finish_read(&png, nullptr, image.pixels.data(), UpsideDown(image), nullptr))
+        return std::nullopt;
+    return image;
+}
+
+void WritePng(const Image& image, const std::filesystem::path& file) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.width = png_uint_32(image.width);
+    png.height = png_uint_32(image.height);
+    png.format = PNG_FORMAT_RGBA;
+    if (!png_image_write_to_file(&png, file.c_str(), 0, image.pixels.data(), UpsideDown(image), nullptr)) {
+        throw std::runtime_error("cannot write the image " + file.string() + ": " + png.message);
+    }
+}
+
+}  // namespace platform

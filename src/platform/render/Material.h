@@ -1,0 +1,45 @@
+#pragma once
+
+#include "platform/render/Shader.h"
+#include "platform/render/ShaderValues.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+/// A shader with its values. Whoever holds the same material sees the same changes; a copy goes its own way.
+class Material : public ShaderValues {
+ public:
+    explicit Material(ShaderPtr shader) : ShaderValues(shader->Defaults()), _shader(std::move(shader)) {}
+    /// The shader of that name; an unknown one is an error.
+    explicit Material(std::string_view shader) : Material(Shader::Find(shader)) {}
+
+    const ShaderPtr& GetShader() const { return _shader; }
+
+    void EnableKeyword(ShaderName keyword);
+    void DisableKeyword(ShaderName keyword) { std::erase(_keywords, keyword); }
+    bool IsKeywordEnabled(ShaderName keyword) const;
+
+    /// Its own tag, or that of the shader; empty when neither has one.
+    const std::string& Tag(std::string_view name) const;
+    void SetTag(std::string_view name, std::string_view value);
+
+    /// Everything that is drawn next looks like this material: shader pass, keywords, values, blending.
+    void Use(int pass = 0, const ShaderValues* object = nullptr) const;
+
+ private:
+    ShaderPtr _shader;
+    std::vector<ShaderName> _keywords;
+    std::vector<std::pair<std::string, std::string>> _tags;
+};
+
+using MaterialPtr = std::shared_ptr<Material>;
+
+// The two values that most shaders have.
+extern const ShaderName MainTexture;  // _MainTex
+extern const ShaderName MainColor;    // _Color
+
+}  // namespace platform

@@ -1,0 +1,81 @@
+#include "platform/render/RenderTexture.h"
+
+#include "platform/render/Drawing.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <vector>
+
+#include <epoxy/gl.h>
+
+namespace platform {
+namespace {
+
+struct Pooled {
+    std::unique_ptr<RenderTexture> texture;
+    RenderTexture::DepthBuffer depth;
+    Texture::Filter filter;
+    Texture::Format format;
+    int window;
+};
+
+std::vector<Pooled>& Pool() {
+    static std::vector<Pooled> pool;
+    return pool;
+}
+
+/// More than any one effect takes at a time; the one that has waited longest goes first.
+constexpr size_t LargestPool = 12;
+
+}  // namespace
+
+RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter filter, Format format)
+    : Texture(width, height, filter, Wrap::Clamp, format), _framebuffer(DriverObject::Kind::Framebuffer) {
+    RenderTexture* before = DrawTarget();
+    glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Name(), 0);
+    if (depth == DepthBuffer::Present) {
+        _depth = DriverObject(DriverObject::Kind::Renderbuffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, _depth.Name());
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth.Name());
+    }
+    const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+    if (complete) {  // else it would begin with whatever lay in that memory
+        DrawTo(this);
+        Clear({0, 0, 0, 0});
+    }
+    DrawTo(before);
+    if (!complete) {
+        throw std::runtime_error("cannot draw into a texture of " + std::to_string(width) + " x " +
+                                 std::to_string(height) + " pixels");
+    }
+}
+
+RenderTexture::~RenderTexture() {
+    if (DrawTarget() == this) DrawTo(nullptr);
+}
+
+std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, DepthBuffer depth,
+                                                        Filter filter, Format format) {
+    std::vector<Pooled>& pool = Pool();
+    const int window = DrawingState::WindowNumber();
+    std::erase_if(pool, [&](const Pooled& it) { return it.window != window; });
+    const auto found = std::ranges::find_if(pool, [&](const Pooled& it) {
+        return it.texture->Width() == width && it.texture->Height() == height && it.depth == depth &&
+               it.filter == filter && it.format == format;
+    });
+    std::unique_ptr<RenderTexture> texture;
+    if (found != pool.end()) {
+        texture = std::move(found->texture);
+        pool.erase(found);
+    } else {
+        texture = std::make_unique<RenderTexture>(width, height, depth, filter, format);
+    }
+    return {texture.release(), [=](RenderTexture* it) {
+                if (Pool().size() == LargestPool) Pool().erase(Pool().begin());
+                Pool().push_back({std::unique_ptr<RenderTexture>(it), depth, filter, format, window});
+            }};
+}
+
+}  // namespace platform

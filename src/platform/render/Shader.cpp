@@ -1,0 +1,249 @@
+#include "platform/render/Shader.h"
+
+#include "platform/resources/Resources.h"
+
+#include <algorithm>
+#include <cstring>
+#include <regex>
+#include <stdexcept>
+
+#include <epoxy/gl.h>
+#include <glm/gtc/type_ptr.hpp>
+
+namespace platform {
+namespace {
+
+// Parts of a vertex, in the order of VertexPart, and what every shader needs to place it.
+constexpr const char* Start = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+constexpr const char* VertexStart = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normal;
+layout(location = 2) in vec2 uv;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 extra;
+layout(location = 5) in vec4 bones;
+layout(location = 6) in vec4 weights;
+layout(location = 7) in vec4 place0;
+layout(location = 8) in vec4 place1;
+layout(location = 9) in vec4 place2;
+uniform mat4 _ViewProjection;
+vec3 ToWorld(vec3 point) {
+    vec4 p = vec4(point, 1.0);
+    return vec3(dot(place0, p), dot(place1, p), dot(place2, p));
+}
+vec3 TurnToWorld(vec3 direction) {
+    return vec3(dot(place0.xyz, direction), dot(place1.xyz, direction), dot(place2.xyz, direction));
+}
+vec4 ToScreen(vec3 world) { return _ViewProjection * vec4(world, 1.0); }
+)";
+constexpr const char* FragmentStart = "out vec4 pixel;\n";
+
+/// The driver speaks of "file number:line"; a person wants the name of the file.
+std::string WithFileNames(const std::string& complaint, const std::vector<std::string>& files) {
+    static const std::regex place(R"((^|\n)(ERROR: )?(\d+):(\d+))");
+    std::string text;
+    auto from = complaint.begin();
+    for (std::sregex_iterator it(complaint.begin(), complaint.end(), place), end; it != end; ++it) {
+        text.append(from, (*it)[0].first);
+        const size_t file = std::stoul((*it)[3]);
+        text += (*it)[1].str() + (file < files.size() ? files[file] : "our own start of a shader") + ":" +
+                (*it)[4].str();
+        from = (*it)[0].second;
+    }
+    text.append(from, complaint.end());
+    while (text.ends_with('\n') || text.ends_with('\0')) text.pop_back();
+    return text;
+}
+
+GLuint Compile(GLenum half, const std::string& text, const ShaderSource& source) {
+    const GLuint shader = glCreateShader(half);
+    const char* pointer = text.c_str();
+    glShaderSource(shader, 1, &pointer, nullptr);
+    glCompileShader(shader);
+    GLint done = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
+    if (done) return shader;
+    std::string complaint(4000, '\0');
+    GLsizei length = 0;
+    glGetShaderInfoLog(shader, GLsizei(complaint.size()), &length, complaint.data());
+    complaint.resize(size_t(length));
+    glDeleteShader(shader);
+    throw std::runtime_error(WithFileNames(complaint, source.files));
+}
+
+std::vector<ShaderName>& GlobalKeywords() {
+    static std::vector<ShaderName> keywords;
+    return keywords;
+}
+
+bool Contains(const std::vector<ShaderName>& keywords, ShaderName keyword) {
+    return std::ranges::find(keywords, keyword) != keywords.end();
+}
+
+}  // namespace
+
+ShaderProgram::ShaderProgram(const ShaderSource& source, const ShaderPass& pass, const std::string& macros)
+    : _program(DriverObject::Kind::Program) {
+    const DriverTime timed;
+    const GLuint vertex =
+        Compile(GL_VERTEX_SHADER, Start + macros + VertexStart + pass.shared + pass.vertex, source);
+    glAttachShader(_program.Name(), vertex);
+    glDeleteShader(vertex);  // goes with the program
+    const GLuint fragment =
+        Compile(GL_FRAGMENT_SHADER, Start + macros + FragmentStart + pass.shared + pass.fragment, source);
+    glAttachShader(_program.Name(), fragment);
+    glDeleteShader(fragment);
+    glLinkProgram(_program.Name());
+    GLint done = 0;
+    glGetProgramiv(_program.Name(), GL_LINK_STATUS, &done);
+    if (!done) {
+        char complaint[2000] = "";
+        glGetProgramInfoLog(_program.Name(), sizeof complaint, nullptr, complaint);
+        throw std::runtime_error(source.files[0] + ": its halves do not fit together: " + complaint);
+    }
+    FindUniforms();
+}
+
+void ShaderProgram::FindUniforms() {
+    DrawingState::UseProgram(_program.Name());
+    GLint count = 0;
+    glGetProgramiv(_program.Name(), GL_ACTIVE_UNIFORMS, &count);
+    int units = 0;
+    for (GLint i = 0; i < count; ++i) {
+        char text[200];
+        GLint size = 0;
+        GLenum type = 0;
+        glGetActiveUniform(_program.Name(), GLuint(i), sizeof text, nullptr, &size, &type, text);
+        if (char* index = std::strchr(text, '[')) *index = 0;
+        const std::string_view name = text;
+        Uniform uniform{ShaderName(name).Number(),
+                        glGetUniformLocation(_program.Name(), text),
+                        type,
+                        size,
+                        -1,
+                        Vector4(0, 0, 0, 0),
+                        Matrix(0),
+                        false};
+        if (name.ends_with("_ST")) uniform.absent = Vector4(1, 1, 0, 0);
+        if (type == GL_FLOAT_MAT4) uniform.absent = Matrix(1);
+        if (type == GL_SAMPLER_2D) {
+            uniform.textureUnit = units++;
+            uniform.absent = TexturePtr();
+            glUniform1i(uniform.location, uniform.textureUnit);
+        }
+        _uniforms.push_back(std::move(uniform));
+    }
+}
+
+void ShaderProgram::Use(const ShaderValues* object, const ShaderValues& material) {
+    DrawingState::UseProgram(_program.Name());
+    for (Uniform& uniform : _uniforms) {
+        const ShaderValues::Value* value = object ? object->Find(uniform.name) : nullptr;
+        if (!value) value = material.Find(uniform.name);
+        if (!value) value = GlobalValues().Find(uniform.name);
+        if (!value || value->index() != uniform.absent.index()) {
+            const bool many = value && std::holds_alternative<std::vector<Matrix>>(*value);
+            if (!many || uniform.type != GL_FLOAT_MAT4) value = &uniform.absent;
+        }
+        Tell(uniform, *value);
+    }
+}
+
+void ShaderProgram::Tell(Uniform& uniform, const ShaderValues::Value& value) {
+    if (uniform.type == GL_SAMPLER_2D) {
+        const TexturePtr& texture = std::get<TexturePtr>(value);
+        DrawingState::UseTexture(uniform.textureUnit, (texture ? texture : Texture::White())->Name());
+        return;
+    }
+    if (const auto* matrices = std::get_if<std::vector<Matrix>>(&value)) {
+        const int count = std::min(uniform.count, int(matrices->size()));
+        if (count > 0) glUniformMatrix4fv(uniform.location, count, GL_FALSE, glm::value_ptr((*matrices)[0]));
+        uniform.known = false;
+        return;
+    }
+    if (const auto* matrix = std::get_if<Matrix>(&value)) {
+        if (uniform.known && uniform.told == *matrix) return;
+        uniform.told = *matrix;
+        glUniformMatrix4fv(uniform.location, 1, GL_FALSE, glm::value_ptr(*matrix));
+    } else {
+        const Vector4& vector = std::get<Vector4>(value);
+        if (uniform.known && uniform.told[0] == vector) return;
+        uniform.told[0] = vector;
+        switch (uniform.type) {
+            case GL_FLOAT:
+                glUniform1f(uniform.location, vector.x);
+                break;
+            case GL_FLOAT_VEC2:
+                glUniform2f(uniform.location, vector.x, vector.y);
+                break;
+            case GL_FLOAT_VEC3:
+                glUniform3f(uniform.location, vector.x, vector.y, vector.z);
+                break;
+            case GL_FLOAT_VEC4:
+                glUniform4fv(uniform.location, 1, glm::value_ptr(vector));
+                break;
+            default:
+                glUniform1i(uniform.location, int(vector.x));
+                break;
+        }
+    }
+    uniform.known = true;
+}
+
+std::shared_ptr<Shader> Shader::Find(std::string_view name) {
+    static std::map<std::string, std::shared_ptr<Shader>, std::less<>> shaders;
+    if (const auto known = shaders.find(name); known != shaders.end()) return known->second;
+    const std::optional<std::string> text = Resources::Text("shaders/" + std::string(name) + ".glsl");
+    if (!text) throw std::runtime_error("there is no shader \"" + std::string(name) + "\"");
+    return shaders.emplace(name, std::make_shared<Shader>(name, *text)).first->second;
+}
+
+Shader::Shader(std::string_view name, std::string_view text) : _name(name), _source(name, text) {
+    for (const std::string& keyword : _source.keywords) _keywords.emplace_back(keyword);
+    for (int pass = 0; pass < PassCount(); ++pass) Program(pass, 0);  // a broken one is found when it is made
+}
+
+const std::string& Shader::Tag(std::string_view name) const {
+    static const std::string none;
+    const auto found = std::ranges::find(_source.tags, name, [](const auto& tag) { return tag.first; });
+    return found == _source.tags.end() ? none : found->second;
+}
+
+uint32_t Shader::Variant(const std::vector<ShaderName>& keywords) const {
+    uint32_t variant = 0;
+    for (size_t i = 0; i < _keywords.size(); ++i) {
+        if (Contains(keywords, _keywords[i]) || Contains(GlobalKeywords(), _keywords[i])) variant |= 1u << i;
+    }
+    return variant;
+}
+
+ShaderProgram& Shader::Program(int pass, uint32_t variant) {
+    if (_window != DrawingState::WindowNumber()) _programs.clear();
+    _window = DrawingState::WindowNumber();
+    std::unique_ptr<ShaderProgram>& program = _programs[{pass, variant}];
+    if (!program) {
+        std::string macros;
+        for (size_t i = 0; i < _keywords.size(); ++i) {
+            if (variant >> i & 1) macros += "#define " + _keywords[i].Text() + " 1\n";
+        }
+        program = std::make_unique<ShaderProgram>(_source, _source.passes[size_t(pass)], macros);
+    }
+    return *program;
+}
+
+void Shader::CompileAll() {
+    for (int pass = 0; pass < PassCount(); ++pass) {
+        Program(pass, 0);
+        for (size_t i = 0; i < _keywords.size(); ++i) Program(pass, 1u << i);
+        Program(pass, uint32_t((uint64_t(1) << _keywords.size()) - 1));
+    }
+}
+
+void SetGlobalKeyword(ShaderName keyword, bool on) {
+    std::erase(GlobalKeywords(), keyword);
+    if (on) GlobalKeywords().push_back(keyword);
+}
+
+bool IsGlobalKeyword(ShaderName keyword) { return Contains(GlobalKeywords(), keyword); }
+
+}  // namespace platform

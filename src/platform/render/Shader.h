@@ -1,0 +1,80 @@
+#pragma once
+
+#include "platform/render/DrawingState.h"
+#include "platform/render/ShaderSource.h"
+#include "platform/render/ShaderValues.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+/// One compiled variant of a pass, with the places of its values.
+class ShaderProgram {
+ public:
+    ShaderProgram(const ShaderSource& source, const ShaderPass& pass, const std::string& macros);
+
+    /// Makes it the one that draws, with its values from these blocks and the global one; `object` may be
+    /// none.
+    void Use(const ShaderValues* object, const ShaderValues& material);
+
+ private:
+    struct Uniform {
+        int name;
+        int location;
+        unsigned type;
+        int count;
+        int textureUnit;
+        ShaderValues::Value absent;
+        Matrix told;  // the driver keeps a value until it hears another
+        bool known;
+    };
+    void FindUniforms();
+    static void Tell(Uniform& uniform, const ShaderValues::Value& value);
+
+    DriverObject _program;
+    std::vector<Uniform> _uniforms;
+};
+
+/// How a surface is drawn: the file content/shaders/NAME.glsl, see ShaderSource for its form. Materials share
+/// it.
+class Shader {
+ public:
+    /// Made once and kept. Raises an error that names file and line when it cannot be used.
+    static std::shared_ptr<Shader> Find(std::string_view name);
+
+    Shader(std::string_view name, std::string_view text);
+
+    const std::string& Name() const { return _name; }
+    int PassCount() const { return int(_source.passes.size()); }
+    const PassState& State(int pass) const { return _source.passes[size_t(pass)].state; }
+    Queue GetQueue() const { return _source.queue; }
+    const ShaderValues& Defaults() const { return _source.defaults; }
+    /// Empty for a tag that it does not have.
+    const std::string& Tag(std::string_view name) const;
+
+    /// Which of its keywords are on, as bits: those of the material and the global ones.
+    uint32_t Variant(const std::vector<ShaderName>& keywords) const;
+    /// Compiled when first asked for.
+    ShaderProgram& Program(int pass, uint32_t variant);
+    /// Every pass with no keyword, with each alone and with all, so that a test finds what a player would.
+    void CompileAll();
+
+ private:
+    std::string _name;
+    ShaderSource _source;
+    std::vector<ShaderName> _keywords;
+    std::map<std::pair<int, uint32_t>, std::unique_ptr<ShaderProgram>> _programs;
+    int _window = 0;
+};
+
+using ShaderPtr = std::shared_ptr<Shader>;
+
+/// Keywords that hold for all materials.
+void SetGlobalKeyword(ShaderName keyword, bool on);
+bool IsGlobalKeyword(ShaderName keyword);
+
+}  // namespace platform

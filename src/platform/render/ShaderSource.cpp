@@ -1,0 +1,146 @@
+#include "platform/render/ShaderSource.h"
+
+#include "platform/resources/Resources.h"
+
+#include <charconv>
+#include <optional>
+#include <stdexcept>
+
+namespace platform {
+namespace {
+
+std::vector<std::string_view> Words(std::string_view line) {
+    std::vector<std::string_view> words;
+    while (true) {
+        const size_t start = line.find_first_not_of(" \t\r");
+        if (start == line.npos) return words;
+        line.remove_prefix(start);
+        const size_t length = std::min(line.find_first_of(" \t\r"), line.size());
+        words.push_back(line.substr(0, length));
+        line.remove_prefix(length);
+    }
+}
+
+[[noreturn]] void Fail(const std::string& place, const std::string& problem) {
+    throw std::runtime_error(place + ": " + problem);
+}
+
+/// The value that stands for a word.
+template <class Value, size_t Count>
+Value Choose(std::string_view word, const std::pair<std::string_view, Value> (&choices)[Count],
+             const std::string& place) {
+    std::string known;
+    for (const auto& [name, value] : choices) {
+        if (name == word) return value;
+        known += known.empty() ? "" : ", ";
+        known += name;
+    }
+    Fail(place, "\"" + std::string(word) + "\" is none of " + known);
+}
+
+float Number(std::string_view word, const std::string& place) {
+    float value = 0;
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+    if (error != std::errc() || end != word.data() + word.size()) {
+        Fail(place, "\"" + std::string(word) + "\" is no number");
+    }
+    return value;
+}
+
+std::string LineMark(int line, int file) {
+    return "#line " + std::to_string(line) + " " + std::to_string(file) + "\n";
+}
+
+}  // namespace
+
+ShaderSource::ShaderSource(std::string_view name, std::string_view text) {
+    files.push_back("shaders/" + std::string(name) + ".glsl");
+    ReadLines(text, 0);
+    for (ShaderPass& pass : passes) {
+        if (pass.vertex.empty() || pass.fragment.empty()) {
+            throw std::runtime_error(files[0] + ": a pass lacks its " +
+                                     (pass.vertex.empty() ? "@vertex" : "@fragment") + " half");
+        }
+        pass.shared = _shared + pass.shared;
+    }
+    if (passes.empty()) throw std::runtime_error(files[0] + ": has no @vertex and @fragment halves");
+}
+
+void ShaderSource::ReadLines(std::string_view text, int file) {
+    bool marked = false;
+    for (int number = 1; !text.empty(); ++number) {
+        const size_t length = std::min(text.find('\n'), text.size());
+        const std::string_view line = text.substr(0, length);
+        text.remove_prefix(std::min(length + 1, text.size()));
+        if (line.starts_with('@')) {
+            Command(line.substr(1), files[size_t(file)] + ":" + std::to_string(number));
+            marked = false;
+            continue;
+        }
+        std::string& half = _half ? passes.back().*_half : _shared;
+        if (!marked) half += LineMark(number, file);
+        marked = true;
+        half.append(line).append("\n");
+    }
+}
+
+void ShaderSource::Command(std::string_view line, const std::string& place) {
+    const std::vector<std::string_view> words = Words(line);
+    const std::string_view command = words.empty() ? "" : words[0];
+    const auto word = [&](size_t index) {
+        if (index >= words.size()) Fail(place, "@" + std::string(command) + " needs more words");
+        return words[index];
+    };
+
+    if (command == "pass") {
+        passes.emplace_back();
+        _half = &ShaderPass::shared;
+    } else if (command == "vertex") {
+        Pass();
+        _half = &ShaderPass::vertex;
+    } else if (command == "fragment") {
+        Pass();
+        _half = &ShaderPass::fragment;
+    } else if (command == "blend") {
+        Pass().state.blend = Choose<Blend>(
+            word(1), {{"alpha", Blend::Alpha}, {"add", Blend::Add}, {"multiply", Blend::Multiply}}, place);
+    } else if (command == "cull") {
+        Pass().state.cull = Choose<Cull>(word(1), {{"front", Cull::Front}, {"none", Cull::None}}, place);
+    } else if (command == "depth") {
+        Pass().state.depth = Choose<Depth>(word(1), {{"test", Depth::Test}, {"none", Depth::None}}, place);
+    } else if (command == "offset") {
+        Pass().state.depthOffset = Number(word(1), place);
+    } else if (command == "keywords") {
+        for (size_t i = 1; i < words.size(); ++i) keywords.emplace_back(words[i]);
+        if (keywords.size() > 32) Fail(place, "a shader has at most 32 keywords");
+    } else if (command == "tag") {
+        tags.emplace_back(word(1), word(2));
+    } else if (command == "queue") {
+        queue =
+            Choose<Queue>(word(1), {{"opaque", Queue::Opaque}, {"transparent", Queue::Transparent}}, place);
+    } else if (command == "default") {
+        Vector4 value(0, 0, 0, 0);
+        word(2);
+        for (size_t i = 2; i < words.size() && i < 6; ++i) value[int(i) - 2] = Number(words[i], place);
+        defaults.SetVector(word(1), value);
+    } else if (command == "include") {
+        const std::string path = "shaders/include/" + std::string(word(1)) + ".glsl";
+        const std::optional<std::string> text = Resources::Text(path);
+        if (!text) Fail(place, "there is no " + path);
+        if (files.size() > 16) Fail(place, "too many files are included, perhaps each other");
+        files.push_back(path);
+        ReadLines(*text, int(files.size()) - 1);
+    } else {
+        Fail(place, "@" + std::string(command) + " is not known");
+    }
+}
+
+ShaderPass& ShaderSource::Pass() {
+    if (passes.empty()) {
+        passes.emplace_back();
+        _half = &ShaderPass::shared;
+    }
+    return passes.back();
+}
+
+}  // namespace platform

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "platform/render/DrawingState.h"
+#include "platform/render/ShaderValues.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+enum class Queue { Opaque, Transparent };
+
+/// One drawing of the surface. The texts carry line marks, so that the driver's complaints can be traced.
+struct ShaderPass {
+    PassState state;
+    std::string shared;  ///< stands before both halves
+    std::string vertex;
+    std::string fragment;
+};
+
+/// A shader file taken apart. Lines that begin with @ speak to us, all others to the driver:
+///
+///     @keywords FOG HIGH           variants, each seen by the code as a macro of that name
+///     @tag CustomShadow Opaque     what replacement shaders choose their pass by
+///     @queue transparent           drawn from back to front, after everything solid
+///     @default _Color 1 1 1 1      what a new material has
+///     @include Lighting            the text of shaders/include/Lighting.glsl
+///     @pass                        begins the next pass; a file with one pass needs no such line
+///     @blend alpha | add | multiply     @cull front | none     @depth test | none     @offset 1
+///     @vertex    @fragment         begin the halves; what stands before them belongs to both
+struct ShaderSource {
+    explicit ShaderSource(std::string_view name, std::string_view text);
+
+    std::vector<std::string> files;  ///< by the number that the line marks give them
+    std::vector<std::string> keywords;
+    std::vector<std::pair<std::string, std::string>> tags;
+    ShaderValues defaults;
+    Queue queue = Queue::Opaque;
+    std::vector<ShaderPass> passes;
+
+ private:
+    void ReadLines(std::string_view text, int file);
+    void Command(std::string_view line, const std::string& place);
+    ShaderPass& Pass();
+
+    std::string _shared;                        // before the first pass
+    std::string ShaderPass::* _half = nullptr;  // where text goes; none before the first pass
+};
+
+}  // namespace platform

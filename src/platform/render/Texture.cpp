@@ -1,0 +1,106 @@
+#include "platform/render/Texture.h"
+
+#include "platform/base/Log.h"
+#include "platform/resources/Resources.h"
+
+#include <map>
+#include <string>
+
+#include <epoxy/gl.h>
+
+namespace platform {
+namespace {
+
+struct DriverFormat {
+    GLint kept;
+    GLenum given, type;
+};
+
+DriverFormat For(Texture::Format format) {
+    switch (format) {
+        case Texture::Format::Half:
+            return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
+        case Texture::Format::Mask:
+            return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
+        default:
+            return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
+    }
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, Filter filter, Wrap wrap, Format format)
+    : _texture(DriverObject::Kind::Texture), _width(width), _height(height), _format(format) {
+    DrawingState::UseTexture(0, Name());
+    const DriverFormat driver = For(format);
+    glTexImage2D(GL_TEXTURE_2D, 0, driver.kept, width, height, 0, driver.given, driver.type, nullptr);
+    const GLint near = filter == Filter::Point ? GL_NEAREST : GL_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    filter == Filter::Trilinear ? GL_LINEAR_MIPMAP_LINEAR : near);
+    const GLint edge = wrap == Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    if (format == Format::Mask) {
+        for (const GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+            glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+        }
+    }
+}
+
+Texture::Texture(const Image& image, Filter filter, Wrap wrap)
+    : Texture(image.width, image.height, filter, wrap) {
+    SetPixels(0, 0, image.width, image.height, image.pixels.data());
+    if (filter == Filter::Trilinear) MakeSmallerCopies();
+}
+
+std::shared_ptr<Texture> Texture::Load(std::string_view path) {
+    static std::map<std::string, std::weak_ptr<Texture>, std::less<>> loaded;
+    std::weak_ptr<Texture>& kept = loaded[std::string(path)];
+    if (auto texture = kept.lock()) return texture;
+    const std::optional<std::string> file = Resources::Text(path);
+    if (!file) return nullptr;
+    std::optional<Image> image = ReadPng(*file);
+    if (!image) {
+        LogWarning("the texture " + std::string(path) + " is no PNG image");
+        return nullptr;
+    }
+    Premultiply(*image);
+    auto texture = std::make_shared<Texture>(*image, Filter::Trilinear, Wrap::Repeat);
+    kept = texture;
+    return texture;
+}
+
+const std::shared_ptr<Texture>& Texture::White() {
+    static std::shared_ptr<Texture> white;
+    static int window = 0;
+    if (window != DrawingState::WindowNumber()) {
+        window = DrawingState::WindowNumber();
+        Image pixel(1, 1);
+        pixel.pixels.assign(4, 255);
+        white = std::make_shared<Texture>(pixel);
+    }
+    return white;
+}
+
+void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
+    const DriverTime timed;
+    DrawingState::UseTexture(0, Name());
+    const DriverFormat driver = For(_format);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, driver.given, driver.type, pixels);
+}
+
+void Texture::MakeSmallerCopies() {
+    DrawingState::UseTexture(0, Name());
+    glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Premultiply(Image& image) {
+    for (size_t i = 0; i < image.pixels.size(); i += 4) {
+        uint8_t* pixel = &image.pixels[i];
+        for (int channel = 0; channel < 3; ++channel)
+            pixel[channel] = uint8_t((pixel[channel] * pixel[3] + 127) / 255);
+    }
+}
+
+}  // namespace platform

@@ -1,0 +1,74 @@
+#include "platform/render/Window.h"
+
+#include "platform/render/Drawing.h"
+#include "platform/render/DrawingState.h"
+
+#include <stdexcept>
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+namespace platform {
+namespace {
+Window* current = nullptr;
+
+[[noreturn]] void Refuse(const std::string& reason) {
+    throw std::runtime_error(
+        "This machine cannot draw the game, which needs OpenGL ES 3.0 and a display (or "
+        "SDL_VIDEODRIVER=offscreen to go without one): " +
+        reason);
+}
+
+}  // namespace
+
+Window::Window(const std::string& title, int width, int height) {
+    if (current) throw std::logic_error("there is a window already");
+    SDL_SetMainReady();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse(SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (_window) _context = SDL_GL_CreateContext(_window);
+    if (!_context) {
+        const std::string reason = SDL_GetError();
+        if (_window) SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        Refuse(reason);
+    }
+    SDL_GL_SetSwapInterval(0);  // the frame's own pace decides, not the screen's
+    current = this;
+    DrawingState::Begin();
+    DrawTo(nullptr);
+}
+
+Window::~Window() {
+    DrawingState::End();
+    current = nullptr;
+    SDL_GL_DeleteContext(_context);
+    SDL_DestroyWindow(_window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Window* Window::Current() { return current; }
+
+Window::Pixels Window::Size() const {
+    Pixels size{};
+    SDL_GL_GetDrawableSize(_window, &size.width, &size.height);
+    return size;
+}
+
+void Window::Swap() {
+    const DriverTime timed;
+    SDL_GL_SwapWindow(_window);
+}
+
+Image Window::ReadPixels() const {
+    DrawTo(nullptr);
+    return platform::ReadPixels();
+}
+
+}  // namespace platform

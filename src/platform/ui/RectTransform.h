@@ -1,0 +1,83 @@
+#pragma once
+
+#include "platform/base/Vector.h"
+#include "platform/scene/Component.h"
+
+#include <array>
+
+namespace platform {
+
+class Canvas;
+
+/// The rectangle of an interface element. Every object of a canvas has one, and it comes first on its object.
+///
+/// It hangs in the rectangle of its parent by two anchors, 0..1 from the parent's lower left to its upper
+/// right corner. Equal anchors give a fixed size; different ones make it stretch with the parent. Everything
+/// else is in units of the canvas. The pivot, 0..1 within the rectangle itself, is the point that the
+/// object's position names and that rotation and scale leave in place.
+///
+/// It sits on top of the object's placement: whoever moves the object moves the rectangle, and all corners
+/// are points of the one world space. On a canvas over the screen a world unit is a pixel.
+///
+/// In a file: "anchorMin" and "anchorMax", or "anchor" for both; "pivot", "size", "position". "fill"
+/// stretches it over its parent, with margins at the left, bottom, right and top.
+class RectTransform final : public Component {
+ public:
+    void Read(Fields& fields) override;
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnPlaced() override;
+    void OnParentChanged(Keep keep) override;
+
+    Vector2 AnchorMin() const { return _anchorMin; }
+    Vector2 AnchorMax() const { return _anchorMax; }
+    Vector2 Pivot() const { return _pivot; }
+    /// How much larger the rectangle is than the distance of its anchors; its size when they are equal.
+    Vector2 SizeDelta() const { return _sizeDelta; }
+    /// From the anchors, at the pivot's share between them, to the pivot.
+    Vector2 AnchoredPosition() const { return _anchoredPosition; }
+    void SetAnchorMin(Vector2 anchor);
+    void SetAnchorMax(Vector2 anchor);
+    void SetPivot(Vector2 pivot);
+    void SetSizeDelta(Vector2 size);
+    void SetAnchoredPosition(Vector2 position);
+
+    /// From the lower anchor to the lower left corner, and from the upper anchor to the upper right one.
+    Vector2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }
+    Vector2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vector2(1) - _pivot); }
+    void SetOffsetMin(Vector2 offset);
+    void SetOffsetMax(Vector2 offset);
+
+    Vector2 Size() const { return _size; }
+    /// Gives it this size whatever its anchors are; the pivot stays where it is.
+    void SetSize(Vector2 size) { SetSizeDelta(_sizeDelta + size - _size); }
+    /// The rectangle in its own space, with the pivot at zero.
+    Rect LocalRect() const { return {-_pivot.x * _size.x, -_pivot.y * _size.y, _size.x, _size.y}; }
+    /// Lower left, upper left, upper right, lower right.
+    std::array<Vector3, 4> WorldCorners() const;
+
+    /// The rectangle of the parent object; none for the canvas itself.
+    RectTransform* ParentRect() const;
+    /// The nearest canvas above, or the one on the same object.
+    Canvas* GetCanvas() const { return _canvas; }
+
+ private:
+    friend class Canvas;
+
+    Vector2 AnchorPoint() const;
+    void Settle();
+    void MarkChanged() const;
+    void SetCanvas(Canvas* canvas);
+
+    Vector2 _anchorMin{0.5f, 0.5f};
+    Vector2 _anchorMax{0.5f, 0.5f};
+    Vector2 _pivot{0.5f, 0.5f};
+    Vector2 _sizeDelta{100, 100};
+    Vector2 _anchoredPosition{0, 0};
+    Vector2 _size{0, 0};
+    Canvas* _canvas = nullptr;
+    bool _settling = false;
+};
+
+}  // namespace platform

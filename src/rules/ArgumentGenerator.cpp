@@ -1,0 +1,33 @@
+#include "rules/ArgumentGenerator.h"
+
+#include "design/RawNodeExtension.h"
+#include "rules/Arguments.h"
+#include "rules/IEntity.h"
+#include "rules/Property.h"
+
+namespace game {
+
+ArgumentGenerator::ArgumentGenerator(const NodePtr& node)
+    : _type(RawNodeExtension::GetString(node, "type", "")) {}
+
+std::unique_ptr<IArguments> NullArgumentGenerator::Generate(const IEntity&) const { return nullptr; }
+
+TransformArgumentGenerator::TransformArgumentGenerator(const NodePtr& node)
+    : ArgumentGenerator(node),
+      _xArgument(RawNodeExtension::GetString(node, "x_argument", "")),
+      _yArgument(RawNodeExtension::GetString(node, "y_argument", "")),
+      _zArgument(RawNodeExtension::GetString(node, "z_argument", "")),
+      _rotationArgument(RawNodeExtension::GetString(node, "rotation_argument", "")) {}
+
+std::unique_ptr<IArguments> TransformArgumentGenerator::Generate(const IEntity& entity) const {
+    const Vector3 position = entity.Get<PrimitiveProperty<Vector3>>("position")->Value();
+    const Vector3 rotation = entity.Get<PrimitiveProperty<Vector3>>("rotation")->Value();
+    auto arguments = std::make_unique<Arguments>();
+    arguments->AddDouble(_xArgument, position.x);
+    arguments->AddDouble(_yArgument, position.y);
+    arguments->AddDouble(_zArgument, position.z);
+    arguments->AddDouble(_rotationArgument, rotation.y);
+    return arguments;
+}
+
+}  // namespace game

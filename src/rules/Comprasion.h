@@ -1,0 +1,40 @@
+#pragma once
+
+#include "design/Model.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+/// Compares two numbers for a rule. Made from design data, asked as often as needed.
+class IComprasion : public ITyped {
+ public:
+    using Creation = std::unique_ptr<IComprasion>(const NodePtr& node);
+
+    virtual bool Check(double first, double second) const = 0;
+};
+
+class Comprasion : public IComprasion {
+ public:
+    explicit Comprasion(const NodePtr& node);
+    const std::string& Type() const override { return _type; }
+
+ private:
+    std::string _type;
+};
+
+class LesserComprasion : public Comprasion {
+ public:
+    using Comprasion::Comprasion;
+    bool Check(double first, double second) const override;
+};
+
+/// Exactly equal, without a tolerance; two infinities are not.
+class EqualComprasion : public Comprasion {
+ public:
+    using Comprasion::Comprasion;
+    bool Check(double first, double second) const override;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "design/Model.h"
+#include "platform/base/Event.h"
+
+#include <utility>
+
+namespace game {
+
+/// A single value that an entity shows under a name and that others can watch.
+class Property : public IModel {
+ public:
+    Event<Property&> Changed;
+
+ protected:
+    void CallChanged() { Changed.Raise(*this); }
+};
+
+template <class T>
+class PrimitiveProperty : public Property {
+ public:
+    explicit PrimitiveProperty(T value) : _value(std::move(value)) {}
+
+    const T& Value() const { return _value; }
+    /// Tells the watchers on every write, also of an equal value.
+    void SetValue(T value) {
+        _value = std::move(value);
+        CallChanged();
+    }
+
+ private:
+    T _value;
+};
+
+}  // namespace game
