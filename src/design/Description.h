@@ -2,14 +2,11 @@
 
 #include "design/Factory.h"
 #include "design/Model.h"
-#include "design/RawNodeExtension.h"
+#include "design/Table.h"
 
 #include <concepts>
-#include <deque>
 #include <memory>
 #include <string>
-#include <string_view>
-#include <unordered_map>
 
 namespace game {
 
@@ -74,57 +71,9 @@ class TypedDescription : public Description, public ITyped {
 ///
 ///     for (const auto& [id, item] : references.Items()) Log(item->Id());
 template <class T>
-class Descriptions {
+class Descriptions : public Table<const T> {
  public:
-    struct Entry {
-        std::string id;
-        std::unique_ptr<const T> item;
-    };
-
-    Descriptions() = default;
-    /// `make(id, child)` for each key of the node. The first error ends the build; it names the entry.
-    template <class Make>
-    Descriptions(const NodePtr& node, Make make) {
-        if (!node) throw JsonError("a table was built from a node that is null");
-        for (const JsonEntry& entry : *node) {
-            const std::string id(entry.Key());
-            AtPlace(id, [&] { Add(id, make(id, entry.Value().AsNode())); });
-        }
-    }
-
-    void Add(const std::string& id, std::unique_ptr<const T> item) {
-        if (Contains(id)) throw std::invalid_argument("the id \"" + id + "\" is taken");
-        const Entry& entry = _entries.emplace_back(id, std::move(item));
-        _places.emplace(entry.id, entry.item.get());
-    }
-
-    size_t Size() const { return _entries.size(); }
-    bool Contains(std::string_view id) const { return Find(id) != nullptr; }
-    /// Null when absent.
-    const T* Find(std::string_view id) const {
-        const auto place = _places.find(id);
-        return place == _places.end() ? nullptr : place->second;
-    }
-    /// An error when absent, or when it is of another class than the one asked for.
-    const T& operator[](std::string_view id) const { return Get<T>(id); }
-    template <class Wanted = T>
-    const Wanted& Get(std::string_view id) const {
-        const T* item = Find(id);
-        if (!item) throw std::out_of_range("no " + TypeName<T>() + " has the id \"" + std::string(id) + "\"");
-        if constexpr (std::same_as<Wanted, T>) {
-            return *item;
-        } else {
-            if (const auto* wanted = dynamic_cast<const Wanted*>(item)) return *wanted;
-            throw std::invalid_argument("\"" + std::string(id) + "\" is no " + TypeName<Wanted>());
-        }
-    }
-
-    auto begin() const { return _entries.begin(); }
-    auto end() const { return _entries.end(); }
-
- private:
-    std::deque<Entry> _entries;  // never moves an entry, so that the places may look at its id
-    std::unordered_map<std::string_view, const T*> _places;
+    using Table<const T>::Table;
 };
 
 }  // namespace game

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "design/RawNodeExtension.h"
+#include "platform/base/TypeName.h"
+
+#include <concepts>
+#include <deque>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+namespace game {
+
+/// Objects by id, in the order in which they came, which is the order of the document where they are built
+/// from one. Owns them.
+///
+///     for (const auto& [id, state] : states.Values()) Log(id);
+template <class T>
+class Table {
+ public:
+    struct Entry {
+        std::string id;
+        std::unique_ptr<T> item;
+    };
+
+    Table() = default;
+    /// `make(id, child)` for each key of the node. The first error ends the build; it names the entry.
+    template <class Make>
+    Table(const NodePtr& node, Make make) {
+        if (!node) throw JsonError("a table was built from a node that is null");
+        for (const JsonEntry& entry : *node) {
+            const std::string id(entry.Key());
+            AtPlace(id, [&] { Add(id, make(id, entry.Value().AsNode())); });
+        }
+    }
+
+    /// An id that is taken is an error.
+    void Add(const std::string& id, std::unique_ptr<T> item) {
+        if (Contains(id)) throw std::invalid_argument("the id \"" + id + "\" is taken");
+        const Entry& entry = _entries.emplace_back(id, std::move(item));
+        _places.emplace(entry.id, entry.item.get());
+    }
+
+    size_t Size() const { return _entries.size(); }
+    bool Contains(std::string_view id) const { return Find(id) != nullptr; }
+    /// Null when absent.
+    T* Find(std::string_view id) const {
+        const auto place = _places.find(id);
+        return place == _places.end() ? nullptr : place->second;
+    }
+    /// An error when absent, or when it is of another class than the one asked for.
+    T& operator[](std::string_view id) const { return Get<T>(id); }
+    template <class Wanted = T>
+    auto& Get(std::string_view id) const {
+        T* item = Find(id);
+        if (!item) throw std::out_of_range("no " + TypeName<T>() + " has the id \"" + std::string(id) + "\"");
+        if constexpr (std::same_as<Wanted, T>) {
+            return *item;
+        } else {
+            using Result = std::conditional_t<std::is_const_v<T>, const Wanted, Wanted>;
+            if (auto* wanted = dynamic_cast<Result*>(item)) return *wanted;
+            throw std::invalid_argument("\"" + std::string(id) + "\" is no " + TypeName<Wanted>());
+        }
+    }
+
+    auto begin() const { return _entries.begin(); }
+    auto end() const { return _entries.end(); }
+
+ private:
+    std::deque<Entry> _entries;  // never moves an entry, so that the places may look at its id
+    std::unordered_map<std::string_view, T*> _places;
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "design/Model.h"
+
+#include <memory>
+
+namespace game {
+
+class IArguments;
+class IEntity;
+
+/// A number that the design data configures: a constant, a draw, a resource, a sum of others. It belongs to
+/// the description that needs it and is computed afresh whenever it is asked.
+class IAmount : public ITyped {
+ public:
+    using Creation = std::unique_ptr<IAmount>(const NodePtr& node);
+
+    virtual double Generate(const IEntity* entity, const IArguments* arguments = nullptr) const = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "design/Model.h"
+#include "platform/base/Event.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+/// A named number that an entity holds and saves: a currency, a counter, a stat such as health. Rules read
+/// and write it by its id. It belongs to its collection and lives as long as the entity.
+class IResource : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
+ public:
+    using Creation = std::unique_ptr<IResource>(const std::string& id, const NodePtr& design,
+                                                const NodePtr& save);
+
+    /// Brings the amount up to date first where it changes with time, which may raise the events.
+    virtual double Amount() = 0;
+    virtual void SetAmount(double value) = 0;
+
+    /// Raised after AmountChanged, and by whatever else a kind tells about itself.
+    Event<IResource&> Changed;
+    /// With the old and the new amount.
+    Event<IResource&, double, double> AmountChanged;
+};
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "design/Table.h"
+#include "rules/IState.h"
+
+#include <string_view>
+
+namespace game {
+
+/// The states of a character by id, its "states". An id that the character does not have is an error.
+class IStates : public IModel, public ISerializableNode {
+ public:
+    virtual const Table<IState>& Values() const = 0;
+    // Nothing happens when the state is there already.
+    virtual void Activate(std::string_view stateId) = 0;
+    virtual void Deactivate(std::string_view stateId) = 0;
+
+    /// Raised by the switched state and once more after each call that tried to switch one, even if the state
+    /// refused.
+    Event<IStates&> Changed;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "rules/randoms/RandomModel.h"
+
+namespace game {
+
+/// Says that the player has a generator of this id, and of which kind.
+class RandomModelsDescription : public TypedDescription {
+ public:
+    using TypedDescription::TypedDescription;
+};
+
+/// The generators of the player, his "randoms".
+class RandomModels : public IModel, public ISerializableNode, protected Table<RandomModel> {
+ public:
+    RandomModels(const Descriptions<RandomModelsDescription>& descriptions, const NodePtr& save);
+
+    /// An id that is not there is an error.
+    using Table::operator[];
+    using Table::Contains;
+    using Table::Size;
+
+    /// {id: seed}
+    NodePtr Serialize() const override { return _mirror; }
+
+    /// A generator advanced its seed; the mirror holds it already.
+    Event<> Changed;
+
+ private:
+    void OnChanged(RandomModel& random);
+
+    NodePtr _mirror = JsonNode::Make();
+};
+
+}  // namespace game
