@@ -1,0 +1,292 @@
+#include "platform/base/FillText.h"
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+#include "platform/services/Device.h"
+#include "platform/services/Http.h"
+#include "platform/services/Preferences.h"
+
+#include <cstdlib>
+
+#include <SDL_cpuinfo.h>
+#include <SDL_locale.h>
+#include <SDL_misc.h>
+
+namespace platform {
+namespace {
+
+std::string UniqueName() {
+    Random chance;
+    return std::to_string(chance.Bits()) + std::to_string(chance.Bits());
+}
+
+class DesktopSystem : public System {
+ public:
+    explicit DesktopSystem(const DesktopSettings& settings)
+        : _quit(settings.quit), _version(settings.version), _isScripted(settings.isScripted) {}
+
+    int MemoryMegabytes() override { return SDL_GetSystemRAM(); }
+    std::string Language() override {
+        const std::unique_ptr<SDL_Locale, void (*)(void*)> languages(SDL_GetPreferredLocales(), SDL_free);
+        return languages && languages->language ? languages->language : "";
+    }
+    std::string ApplicationVersion() override { return _version; }
+    bool OpenAddress(std::string_view address) override {
+        if (!IsWebAddress(address)) {
+            LogWarning("refused to open \"" + std::string(address) + "\"");
+            return false;
+        }
+        Log("open " + std::string(address));
+        return _isScripted || SDL_OpenURL(std::string(address).c_str()) == 0;
+    }
+    void Quit() override { _quit(); }
+
+ private:
+    std::function<void()> _quit;
+    std::string _version;
+    bool _isScripted;
+};
+
+class DesktopPermissions : public Permissions {
+ public:
+    explicit DesktopPermissions(Answers& answers) : _answers(answers) {}
+
+    Status Check(std::string_view) override { return Status::Granted; }
+    bool ShouldExplain(std::string_view) override { return false; }
+    void Request(const std::vector<std::string>& permissions) override {
+        _answers.Add(
+            [this, granted = std::vector<bool>(permissions.size(), true)] { Answered.Raise(granted); });
+    }
+    void OpenSettings() override {}
+
+ private:
+    Answers& _answers;
+};
+
+/// Nobody sees these, so each is answered with yes.
+class DesktopAlerts : public Alerts {
+ public:
+    explicit DesktopAlerts(Answers& answers) : _answers(answers) {}
+
+    void Show(const Alert& alert) override {
+        Log("alert " + alert.id + ": " + alert.title + ": " + alert.message);
+        _answers.Add([this] { Answered.Raise(true); });
+    }
+
+ private:
+    Answers& _answers;
+};
+
+class DesktopNotifications : public Notifications {
+ public:
+    void Schedule(int code, double delay, std::string_view title, std::string_view text) override {
+        Log(FillText("notification {0} in {1} s: {2}: {3}", code, delay, title, text));
+    }
+    void Cancel(int code) override { Log(FillText("notification {0} is cancelled", code)); }
+    void CancelAll() override { Log("all notifications are cancelled"); }
+};
+
+/// Its shelf is the product list itself: {"coins_small": {"price": 1.99, "currency": "EUR"}}. Purchases that
+/// are not confirmed lie in the preferences.
+class DesktopStore : public Store {
+ public:
+    DesktopStore(Answers& answers, Preferences& preferences) : _answers(answers), _preferences(preferences) {}
+
+    void Start(const NodePtr& products) override {
+        for (const JsonEntry& entry : *products) {
+            Product product{std::string(entry.Key()), 0, "", "EUR"};
+            if (entry.Value().GetKind() == JsonValue::Kind::Node) {
+                const NodePtr shelf = entry.Value().AsNode();
+                if (const JsonValue* price = shelf->Find("price")) product.price = price->AsDouble();
+                if (const JsonValue* currency = shelf->Find("currency"))
+                    product.currency = currency->AsText();
+            }
+            product.priceText = ToText(product.price) + " " + product.currency;
+            _products.push_back(std::move(product));
+        }
+        _answers.Add([this] {
+            _isReady = true;
+            Ready.Raise();
+            const NodePtr unconfirmed = Unconfirmed();
+            for (const JsonEntry& entry : *unconfirmed) HandOver(entry);
+        });
+    }
+
+    const Product* Find(std::string_view id) override {
+        for (const Product& product : _products) {
+            if (_isReady && product.id == id) return &product;
+        }
+        return nullptr;
+    }
+
+    void Buy(std::string_view id, std::string_view payload) override {
+        if (!Find(id)) {
+            _answers.Add([this, id = std::string(id)] { Refused.Raise(id, "not for sale"); });
+            return;
+        }
+        const NodePtr proof = JsonNode::Make();
+        proof->Set("product", id);
+        proof->Set("account", payload);
+        const NodePtr receipt = JsonNode::Make();
+        receipt->Set("Payload", WriteJson(proof));
+        const NodePtr purchase = JsonNode::Make();
+        purchase->Set("product", id);
+        purchase->Set("receipt", WriteJson(receipt));
+
+        const std::string order = UniqueName();
+        const NodePtr unconfirmed = Unconfirmed();
+        unconfirmed->Set(order, purchase);
+        Keep(unconfirmed);
+        Log(FillText("the store gives out {0} without taking money", id));
+        _answers.Add([this, unconfirmed, order] {
+            for (const JsonEntry& entry : *unconfirmed) {
+                if (entry.Key() == order) HandOver(entry);
+            }
+        });
+    }
+
+    void Confirm(std::string_view order) override {
+        const NodePtr unconfirmed = Unconfirmed();
+        unconfirmed->Remove(order);
+        Keep(unconfirmed);
+    }
+
+ private:
+    static constexpr const char* Key = "store_unconfirmed";
+
+    NodePtr Unconfirmed() const { return ParseJson(_preferences.GetString(Key, "{}")).AsNode(); }
+    void Keep(const NodePtr& unconfirmed) {
+        _preferences.SetString(Key, WriteJson(unconfirmed));
+        _preferences.Flush();
+    }
+    void HandOver(const JsonEntry& entry) {
+        const NodePtr purchase = entry.Value().AsNode();
+        const auto text = [&](const char* key) { return std::string(purchase->Find(key)->AsText()); };
+        Bought.Raise({text("product"), std::string(entry.Key()), text("receipt")});
+    }
+
+    Answers& _answers;
+    Preferences& _preferences;
+    std::vector<Product> _products;
+    bool _isReady = false;
+};
+
+class NoVideos : public Videos {
+ public:
+    explicit NoVideos(Answers& answers) : _answers(answers) {}
+
+    bool IsSupported() override { return false; }
+    void Start(std::string_view) override {}
+    bool IsReady(std::string_view) override { return false; }
+    void Show(std::string_view, std::function<void(Outcome)> done) override {
+        _answers.Add([done = std::move(done)] { done(Outcome::Failed); });
+    }
+
+ private:
+    Answers& _answers;
+};
+
+/// The player signs in once, without a password; from then on this computer remembers him.
+class DesktopAccount : public Account {
+ public:
+    DesktopAccount(Answers& answers, Preferences& preferences, const std::string& name)
+        : _answers(answers),
+          _preferences(preferences),
+          _idKey(name + "_id"),
+          _secretKey(name + "_secret"),
+          _signedInKey(name + "_signed_in") {}
+
+    void Start(std::function<void(bool)> done) override {
+        _answers.Add([this, done = std::move(done)] {
+            _isReady = true;
+            done(true);
+        });
+    }
+    bool IsReady() override { return _isReady; }
+    void SignIn(bool isSilent, std::function<void(bool)> done) override {
+        if (!isSilent) {
+            if (Id().empty()) {
+                _preferences.SetString(_idKey, UniqueName());
+                _preferences.SetString(_secretKey, UniqueName());
+            }
+            Remember(true);
+        }
+        _answers.Add([this, done = std::move(done)] { done(IsSignedIn()); });
+    }
+    void SignOut() override { Remember(false); }
+    bool IsSignedIn() override { return _preferences.GetInt(_signedInKey) != 0; }
+    std::string Id() override { return _preferences.GetString(_idKey); }
+    std::string Name() override {
+        const char* user = std::getenv("USER");
+        return user ? user : "player";
+    }
+    void RequestCredential(std::function<void(int, const std::string&)> done) override {
+        _answers.Add([this, done = std::move(done)] {
+            IsSignedIn() ? done(0, _preferences.GetString(_secretKey)) : done(1, "");
+        });
+    }
+    void RequestProfile(std::function<void(const NodePtr&)> done) override {
+        const NodePtr profile = JsonNode::Make();
+        profile->Set("id", Id());
+        profile->Set("first_name", Name());
+        _answers.Add([profile, done = std::move(done)] { done(profile); });
+    }
+
+ private:
+    void Remember(bool isSignedIn) {
+        _preferences.SetInt(_signedInKey, isSignedIn);
+        _preferences.Flush();
+    }
+
+    Answers& _answers;
+    Preferences& _preferences;
+    std::string _idKey;
+    std::string _secretKey;
+    std::string _signedInKey;
+    bool _isReady = false;
+};
+
+class LoggedEvents : public EventService {
+ public:
+    explicit LoggedEvents(std::string name) : _name(std::move(name)) {}
+
+    void Start(const NodePtr&) override {}
+    void SetUser(std::string_view) override {}
+    void Send(std::string_view event, const NodePtr& values) override {
+        Log(FillText("{0}: {1} {2}", _name, event, WriteJson(values)));
+    }
+
+ private:
+    std::string _name;
+};
+
+class LoggedReports : public ErrorReports {
+ public:
+    void Report(std::string_view name, std::string_view message) override {
+        LogWarning(FillText("report {0}: {1}", name, message));
+    }
+};
+
+}  // namespace
+
+Device MakeDesktopDevice(DesktopSettings settings) {
+    Device device;
+    device.answers = std::make_unique<Answers>();
+    Answers& answers = *device.answers;
+    Preferences& preferences = settings.preferences;
+    device.system = std::make_unique<DesktopSystem>(settings);
+    device.permissions = std::make_unique<DesktopPermissions>(answers);
+    device.alerts = std::make_unique<DesktopAlerts>(answers);
+    device.notifications = std::make_unique<DesktopNotifications>();
+    device.store = std::make_unique<DesktopStore>(answers, preferences);
+    device.videos = std::make_unique<NoVideos>(answers);
+    device.interstitials = std::make_unique<NoVideos>(answers);
+    device.platformAccount = std::make_unique<DesktopAccount>(answers, preferences, "platform_account");
+    device.socialAccount = std::make_unique<DesktopAccount>(answers, preferences, "social_account");
+    device.analytics = std::make_unique<LoggedEvents>("analytics");
+    device.attribution = std::make_unique<LoggedEvents>("attribution");
+    device.socialEvents = std::make_unique<LoggedEvents>("social events");
+    device.errorReports = std::make_unique<LoggedReports>();
+    return device;
+}
+
+}  // namespace platform
