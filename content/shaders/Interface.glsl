@@ -1,0 +1,14 @@
+// Everything that canvases paint: over the screen, and in the world, where nearer things hide it.
+@queue transparent
+
+@pass
+@blend alpha
+@cull none
+@depth none
+@include Interface
+
+@pass
+@blend alpha
+@cull none
+@depth test
+@include Interface

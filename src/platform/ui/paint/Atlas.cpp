@@ -1,0 +1,146 @@
+#include "platform/ui/paint/Atlas.h"
+
+#include "platform/render/Texture.h"
+#include "platform/ui/sprites/Sprite.h"
+#include "platform/ui/text/Font.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace platform {
+namespace {
+
+// What a key names, in its two highest bits.
+constexpr uint64_t GlyphKey = 1ull << 62, SpriteKey = 2ull << 62, ShapeKey = 3ull << 62;
+
+}  // namespace
+
+Atlas& Atlas::Instance() {
+    static Atlas atlas(2048, 4096);
+    return atlas;
+}
+
+/// `draw` sets the size of the place and gives its pixels.
+template <class Draw>
+Atlas::Place Atlas::Get(uint64_t key, Draw draw) {
+    const auto [known, isNew] = _places.try_emplace(key);
+    if (!isNew) return known->second;
+    Place place;
+    const std::vector<uint8_t> pixels = draw(place);
+    if (place.width > 0 && place.height > 0) {
+        if (!FindRoom(place)) {
+            _full = true;  // the next painting begins anew; this one lacks the piece for a frame
+            _places.erase(known);
+            return {};
+        }
+        Add(place, pixels.data());
+    }
+    return known->second = place;
+}
+
+Atlas::Place Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift) {
+    const uint64_t key = GlyphKey | uint64_t{font} << 40 | uint64_t{glyph} << 24 |
+                         static_cast<uint64_t>(quarterPixels) << 4 | static_cast<uint64_t>(quarterShift);
+    return Get(key, [&](Place& place) {
+        const Font::Picture picture = Font::ByNumber(font).Draw(glyph, static_cast<float>(quarterPixels) / 4,
+                                                                static_cast<float>(quarterShift) / 4);
+        place.width = static_cast<uint16_t>(picture.width);
+        place.height = static_cast<uint16_t>(picture.height);
+        place.left = static_cast<int16_t>(picture.left);
+        place.bottom = static_cast<int16_t>(picture.bottom);
+        std::vector<uint8_t> pixels;
+        pixels.reserve(picture.coverage.size() * 4);
+        for (const uint8_t it : picture.coverage) pixels.insert(pixels.end(), 4, it);
+        return pixels;
+    });
+}
+
+Atlas::Place Atlas::GetSprite(const Sprite& sprite, int width, int height) {
+    // A background larger than the texture is drawn smaller and stretched.
+    const int most = _size - 2;
+    width = std::clamp(width, 1, most);
+    height = std::clamp(height, 1, most);
+    const uint64_t key = SpriteKey | uint64_t{sprite.Number()} << 32 | static_cast<uint64_t>(width) << 16 |
+                         static_cast<uint64_t>(height);
+    return Get(key, [&](Place& place) {
+        place.width = static_cast<uint16_t>(width);
+        place.height = static_cast<uint16_t>(height);
+        return sprite.Draw(width, height);
+    });
+}
+
+Atlas::Place Atlas::GetCorner(int radius) {
+    return Get(ShapeKey | static_cast<uint64_t>(radius), [&](Place& place) {
+        place.width = place.height = static_cast<uint16_t>(radius);
+        std::vector<uint8_t> pixels;
+        for (int y = 0; y < radius; ++y) {
+            for (int x = 0; x < radius; ++x) {
+                const float distance = std::hypot(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
+                const float covered = std::clamp(static_cast<float>(radius) + 0.5f - distance, 0.0f, 1.0f);
+                pixels.insert(pixels.end(), 4, static_cast<uint8_t>(std::lround(covered * 255)));
+            }
+        }
+        return pixels;
+    });
+}
+
+Atlas::Place Atlas::GetPlain() {
+    return Get(ShapeKey, [](Place& place) {
+        place.width = place.height = 4;
+        return std::vector<uint8_t>(4 * 4 * 4, 255);
+    });
+}
+
+/// Pieces stand in shelves of like height, with an empty pixel on every side.
+bool Atlas::FindRoom(Place& place) {
+    const int width = place.width + 2, height = place.height + 2;
+    const auto put = [&](Shelf& shelf) {
+        place.x = static_cast<uint16_t>(shelf.used + 1);
+        place.y = static_cast<uint16_t>(shelf.y + 1);
+        shelf.used += width;
+        return true;
+    };
+    Shelf* best = nullptr;
+    for (Shelf& it : _shelves) {
+        if (it.height >= height && it.used + width <= _size && (!best || it.height < best->height))
+            best = &it;
+    }
+    const int top = _shelves.empty() ? 0 : _shelves.back().y + _shelves.back().height;
+    if (best && best->height <= height + height / 4 + 4) return put(*best);
+    const int shelfHeight = std::min((height + 3) / 4 * 4, _size - top);
+    if (shelfHeight >= height && width <= _size)
+        return put(_shelves.emplace_back(Shelf{top, shelfHeight, 0}));
+    return best && put(*best);
+}
+
+void Atlas::Add(Place& place, const uint8_t* pixels) {
+    const size_t row = place.width * size_t{4}, borderedRow = row + 8;
+    Piece piece{place, std::vector<uint8_t>(borderedRow * (place.height + size_t{2}))};
+    for (size_t y = 0; y < place.height; ++y) {
+        std::memcpy(&piece.pixels[(y + 1) * borderedRow + 4], pixels + y * row, row);
+    }
+    _drawn.push_back(std::move(piece));
+}
+
+void Atlas::MakeRoom() {
+    if (!_full) return;
+    _full = false;
+    ++_generation;
+    _size = std::min(_size * 2, _largestSize);
+    _shelves.clear();
+    _places.clear();
+    _drawn.clear();
+}
+
+const std::shared_ptr<Texture>& Atlas::Upload() {
+    if (!_texture || _texture->Width() != _size) _texture = std::make_shared<Texture>(_size, _size);
+    for (const Piece& it : _drawn) {
+        _texture->SetPixels(it.place.x - 1, it.place.y - 1, it.place.width + 2, it.place.height + 2,
+                            it.pixels.data());
+    }
+    _drawn.clear();
+    return _texture;
+}
+
+}  // namespace platform

@@ -1,0 +1,383 @@
+#include "platform/ui/paint/Painter.h"
+
+#include "platform/base/Space.h"
+#include "platform/ui/paint/Atlas.h"
+#include "platform/ui/paint/Painting.h"
+#include "platform/ui/sprites/Sprite.h"
+#include "platform/ui/text/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+namespace {
+
+constexpr float OnEdge = 0.01f;      // so near to a clip edge counts as inside
+constexpr float LargestGlyph = 256;  // pixels of an em in the atlas; beyond that, glyphs are stretched
+constexpr float MostTiles = 4096;
+
+Vector2 Flat(const Vector4& column) { return {column.x, column.y}; }
+
+uint32_t Mix(uint32_t from, uint32_t to, float factor) {
+    if (from == to) return from;
+    uint32_t mixed = 0;
+    for (int shift = 0; shift < 32; shift += 8) {
+        const float a = static_cast<float>(from >> shift & 255), b = static_cast<float>(to >> shift & 255);
+        mixed |= static_cast<uint32_t>(std::lround(a + (b - a) * factor)) << shift;
+    }
+    return mixed;
+}
+
+Color Multiply(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+
+Color At(const CornerColors& colors, float x, float y) {
+    return Lerp(Lerp(colors.bottomLeft, colors.bottomRight, x), Lerp(colors.topLeft, colors.topRight, x), y);
+}
+
+}  // namespace
+
+Painter::Painter(Painting& painting, const Space& space) : _painting(painting), _space(space) {
+    Atlas::Instance().MakeRoom();
+    _painting._atlasGeneration = Atlas::Instance().Generation();
+    _painting._vertices.clear();
+    _painting._batches.clear();
+    _painting._changed = true;
+    SetPlacement(Matrix(1));
+}
+
+Painter::~Painter() { EndBatch(); }
+
+void Painter::SetPlacement(const Matrix& elementToCanvas) {
+    _placement = elementToCanvas;
+    const float atRest = _space.isScreen ? _space.pixelsPerUnit : 1;
+    const Vector3 right(_placement[0]), up(_placement[1]);
+    const float scale = std::max(Length(right), Length(up)) / atRest;
+    // Animations that scale a little stretch what is there; only a lasting enlargement is drawn in finer
+    // steps.
+    const float step = std::exp2(std::ceil(std::log2(std::clamp(scale, 0.1f, 8.0f) / 1.25f)));
+    _fineness = _space.pixelsPerUnit * step;
+    const auto same = [](float a, float b) { return std::abs(a - b) < 0.001f; };
+    _onPixels =
+        _space.isScreen && same(right.x, atRest) && same(up.y, atRest) && same(right.y, 0) && same(up.x, 0);
+}
+
+Vector3 Painter::ToCanvas(Vector2 point) const {
+    return Vector3(_placement[0]) * point.x + Vector3(_placement[1]) * point.y + Vector3(_placement[3]);
+}
+
+uint32_t Painter::Pack(Color color) const {
+    const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
+    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a * _alpha) << 24;
+}
+
+// Clipping
+
+void Painter::AddClipEdge(Vector2 onEdge, Vector2 inward) {
+    const Vector2 x = Flat(_placement[0]), y = Flat(_placement[1]);
+    const Vector2 along = x * -inward.y + y * inward.x;
+    Vector2 normal = Normalized(Vector2(along.y, -along.x));
+    const Vector2 inside = x * inward.x + y * inward.y;
+    if (normal.x * inside.x + normal.y * inside.y < 0) normal = -normal;
+    const Vector3 at = ToCanvas(onEdge);
+    _clip.push_back({normal, normal.x * at.x + normal.y * at.y});
+}
+
+void Painter::PushClip(const Rect& rect) {
+    _clipStarts.push_back(_clip.size());
+    AddClipEdge({rect.x, rect.y}, {1, 0});
+    AddClipEdge({rect.x, rect.y}, {0, 1});
+    AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {-1, 0});
+    AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {0, -1});
+}
+
+void Painter::PopClip() {
+    _clip.resize(_clipStarts.back());
+    _clipStarts.pop_back();
+}
+
+/// Calls `add` with what does not show cut off; twice when more than half a clock face shows.
+void Painter::AddFilled(const Rect& rect, const Fill& fill, auto add) {
+    const float amount = fill.method == Fill::Method::None ? 1 : Clamp01(fill.amount);
+    if (amount <= 0) return;
+    if (amount >= 1) return add();
+    const size_t before = _clip.size();
+    const float side = fill.reversed ? -1 : 1;
+    const Vector2 low{rect.x, rect.y}, high{rect.x + rect.width, rect.y + rect.height},
+        center = rect.Center();
+    if (fill.method == Fill::Method::Horizontal) {
+        AddClipEdge({fill.reversed ? high.x - amount * rect.width : low.x + amount * rect.width, 0},
+                    {-side, 0});
+        add();
+    } else if (fill.method == Fill::Method::Vertical) {
+        AddClipEdge({0, fill.reversed ? high.y - amount * rect.height : low.y + amount * rect.height},
+                    {0, -side});
+        add();
+    } else {
+        const float angle = amount * 360 / DegreesPerRadian;
+        const Vector2 beforeHand{-std::cos(angle) * side, std::sin(angle)};
+        AddClipEdge(center, {side, 0});
+        if (amount > 0.5f) {
+            add();
+            _clip.pop_back();
+            AddClipEdge(center, {-side, 0});
+        }
+        AddClipEdge(center, beforeHand);
+        add();
+    }
+    _clip.resize(before);
+}
+
+// Quads
+
+void Painter::BeginBatch(const std::shared_ptr<Texture>& texture) {
+    const auto goesOn = [&] {
+        const auto& batches = _painting._batches;
+        return !batches.empty() && batches.back().material == _material && batches.back().texture == texture;
+    };
+    if (goesOn()) return;
+    EndBatch();
+    if (!goesOn()) _painting._batches.push_back({_material, texture, _painting.Quads(), 0});
+}
+
+void Painter::EndBatch() {
+    if (_painting._batches.empty()) return;
+    Painting::Batch& last = _painting._batches.back();
+    last.count = _painting.Quads() - last.first;
+    if (last.count == 0) _painting._batches.pop_back();
+}
+
+void Painter::AddQuad(const Corner (&corners)[4]) {
+    bool isInside = true;
+    for (const Edge& it : _clip) {
+        int outside = 0;
+        for (const Corner& corner : corners) {
+            outside += it.normal.x * corner.at.x + it.normal.y * corner.at.y < it.distance - OnEdge;
+        }
+        if (outside == 4) return;
+        isInside = isInside && outside == 0;
+    }
+    if (!isInside) return AddCut(corners);
+    for (const Corner& it : corners) _painting._vertices.push_back({it.at, it.uv, it.color});
+}
+
+/// Cuts a quad along every clip edge, one after the other, and adds the polygon that is left.
+void Painter::AddCut(const Corner (&corners)[4]) {
+    static std::vector<Corner> polygon, rest;
+    polygon.assign(std::begin(corners), std::end(corners));
+    for (const Edge& edge : _clip) {
+        rest.clear();
+        for (size_t i = 0; i < polygon.size(); ++i) {
+            const Corner &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
+            const float a = edge.normal.x * from.at.x + edge.normal.y * from.at.y - edge.distance;
+            const float b = edge.normal.x * to.at.x + edge.normal.y * to.at.y - edge.distance;
+            if (a >= 0) rest.push_back(from);
+            if ((a < 0) == (b < 0)) continue;
+            const float part = a / (a - b);
+            rest.push_back({from.at + (to.at - from.at) * part, from.uv + (to.uv - from.uv) * part,
+                            Mix(from.color, to.color, part)});
+        }
+        polygon.swap(rest);
+    }
+    const auto add = [&](size_t i) {
+        const Corner& it = polygon[std::min(i, polygon.size() - 1)];
+        _painting._vertices.push_back({it.at, it.uv, it.color});
+    };
+    for (size_t i = 1; i + 1 < polygon.size(); i += 2) {
+        for (const size_t corner : {size_t{0}, i, i + 1, i + 2}) add(corner);
+    }
+}
+
+// What elements add. A surface coordinate is a whole pixel of the canvas where the placement keeps to them,
+// else a unit of the element.
+
+Vector3 Painter::FromSurface(float x, float y) const {
+    return _onPixels ? Vector3(x, y, _placement[3].z) : ToCanvas({x, y});
+}
+
+Rect Painter::ToSurface(const Rect& rect) const {
+    if (!_onPixels) return rect;
+    // Neighbours share an edge, so each edge is rounded by itself; a thin line stays visible.
+    const Vector3 low = ToCanvas({rect.x, rect.y}),
+                  high = ToCanvas({rect.x + rect.width, rect.y + rect.height});
+    const float x = std::round(low.x), y = std::round(low.y);
+    return {x, y, std::max(std::round(high.x) - x, 1.0f), std::max(std::round(high.y) - y, 1.0f)};
+}
+
+void Painter::AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4]) {
+    if (x.to <= x.from || y.to <= y.from) return;
+    const float scale = 1 / static_cast<float>(Atlas::Instance().Size());
+    AddQuad({{FromSurface(x.from, y.from), Vector2(x.uvFrom, y.uvFrom) * scale, colors[0]},
+             {FromSurface(x.to, y.from), Vector2(x.uvTo, y.uvFrom) * scale, colors[1]},
+             {FromSurface(x.to, y.to), Vector2(x.uvTo, y.uvTo) * scale, colors[2]},
+             {FromSurface(x.from, y.to), Vector2(x.uvFrom, y.uvTo) * scale, colors[3]}});
+}
+
+void Painter::AddSprite(const Sprite& sprite, const Rect& rect, Color color, SpriteMode mode,
+                        const Fill& fill, bool fillCenter) {
+    if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
+    if (mode == SpriteMode::Sliced && sprite.NineSlice().IsEmpty()) mode = SpriteMode::Simple;
+    BeginBatch(nullptr);
+    const uint32_t packed = Pack(color);
+    AddFilled(rect, fill, [&] {
+        if (mode == SpriteMode::Simple) AddSimple(sprite, rect, packed);
+        if (mode == SpriteMode::Sliced) AddSliced(sprite, rect, packed, fillCenter);
+        if (mode == SpriteMode::Tiled) AddTiled(sprite, rect, packed);
+    });
+}
+
+void Painter::AddSimple(const Sprite& sprite, const Rect& rect, uint32_t color) {
+    // An icon has the same size in pixels wherever it stands: it is drawn once and looks the same in every
+    // row.
+    const float width = std::max(std::round(rect.width * _fineness), 1.0f);
+    const float height = std::max(std::round(rect.height * _fineness), 1.0f);
+    const Atlas::Place place =
+        Atlas::Instance().GetSprite(sprite, static_cast<int>(width), static_cast<int>(height));
+    Rect shown = rect;
+    if (_onPixels) {
+        const Vector3 center = ToCanvas(rect.Center());
+        shown = {std::round(center.x - width / 2), std::round(center.y - height / 2), width, height};
+    }
+    AddPart({shown.x, shown.x + shown.width, float(place.x), float(place.x + place.width)},
+            {shown.y, shown.y + shown.height, float(place.y), float(place.y + place.height)}, color);
+}
+
+/// The border, the middle and the border again along one axis. `pixels`: of the atlas for a surface unit.
+std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float before, float after,
+                                               float pixels, int place, int placeLength) {
+    before = std::round(before);
+    after = std::round(after);
+    const float start = static_cast<float>(place), end = static_cast<float>(place + placeLength);
+    const float fit = std::min(1.0f, length * pixels / std::max(before + after, 1.0f));
+    const float low = from + before * fit / pixels, high = from + length - after * fit / pixels;
+    // A stretched middle takes no colour from the borders beside it.
+    const float inset = std::abs((high - low) * pixels - (end - after - start - before)) < 0.5f ? 0 : 0.5f;
+    return {{{from, low, start, start + before},
+             {low, high, start + before + inset, end - after - inset},
+             {high, from + length, end - after, end}}};
+}
+
+void Painter::AddSliced(const Sprite& sprite, const Rect& rect, uint32_t color, bool fillCenter) {
+    const Vector2 size = sprite.NativeSize() * _fineness;
+    const Sprite::Border& border = sprite.NineSlice();
+    const Atlas::Place place = Atlas::Instance().GetSprite(sprite, RoundToInt(size.x), RoundToInt(size.y));
+    const Rect shown = ToSurface(rect);
+    const float pixels = _onPixels ? 1 : _fineness;
+    const auto columns = Slice(shown.x, shown.width, border.left * _fineness, border.right * _fineness,
+                               pixels, place.x, place.width);
+    const auto rows = Slice(shown.y, shown.height, border.bottom * _fineness, border.top * _fineness, pixels,
+                            place.y, place.height);
+    for (size_t y = 0; y < 3; ++y) {
+        for (size_t x = 0; x < 3; ++x) {
+            if (fillCenter || x != 1 || y != 1) AddPart(columns[x], rows[y], color);
+        }
+    }
+}
+
+void Painter::AddTiled(const Sprite& sprite, const Rect& rect, uint32_t color) {
+    const Vector2 size = sprite.NativeSize();
+    const float columns = std::ceil(rect.width / size.x), rows = std::ceil(rect.height / size.y);
+    if (!(columns * rows <= MostTiles)) return AddSimple(sprite, rect, color);
+    const size_t before = _clip.size();
+    AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {-1, 0});
+    AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {0, -1});
+    for (float y = 0; y < rows; ++y) {
+        for (float x = 0; x < columns; ++x) {
+            AddSimple(sprite, {rect.x + x * size.x, rect.y + y * size.y, size.x, size.y}, color);
+        }
+    }
+    _clip.resize(before);
+}
+
+void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
+    if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
+    BeginBatch(nullptr);
+    const uint32_t packed = Pack(color);
+    const Rect shown = ToSurface(rect);
+    const float pixels = _onPixels ? 1 : _fineness;
+    const float most = std::min(shown.width, shown.height) * pixels / 2;
+    const int radius = static_cast<int>(std::min(std::round(cornerRadius * _fineness), most));
+    const Atlas::Place plain = Atlas::Instance().GetPlain();
+    const auto flat = [](float from, float to, int at) { return Segment{from, to, at + 2.0f, at + 2.0f}; };
+    const float left = shown.x, right = shown.x + shown.width, low = shown.y, high = shown.y + shown.height;
+    const float inset = static_cast<float>(radius) / pixels;
+    AddPart(flat(left + inset, right - inset, plain.x), flat(low, high, plain.y), packed);
+    if (radius == 0) return;
+
+    const Segment middle = flat(low + inset, high - inset, plain.y);
+    AddPart(flat(left, left + inset, plain.x), middle, packed);
+    AddPart(flat(right - inset, right, plain.x), middle, packed);
+    const Atlas::Place corner = Atlas::Instance().GetCorner(radius);
+    const auto x0 = static_cast<float>(corner.x), x1 = static_cast<float>(corner.x + corner.width);
+    const auto y0 = static_cast<float>(corner.y), y1 = static_cast<float>(corner.y + corner.height);
+    for (const Segment& x : {Segment{left, left + inset, x1, x0}, Segment{right - inset, right, x0, x1}}) {
+        AddPart(x, {low, low + inset, y1, y0}, packed);
+        AddPart(x, {high - inset, high, y0, y1}, packed);
+    }
+}
+
+void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color,
+                         const Rect& part) {
+    if (!texture || rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
+    BeginBatch(texture);
+    const uint32_t packed = Pack(color);
+    const Rect shown = ToSurface(rect);
+    const float right = shown.x + shown.width, top = shown.y + shown.height;
+    AddQuad({{FromSurface(shown.x, shown.y), {part.x, part.y}, packed},
+             {FromSurface(right, shown.y), {part.x + part.width, part.y}, packed},
+             {FromSurface(right, top), {part.x + part.width, part.y + part.height}, packed},
+             {FromSurface(shown.x, top), {part.x, part.y + part.height}, packed}});
+}
+
+void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient) {
+    if (color.a * _alpha <= 0) return;
+    text.SetBox({rect.width, rect.height});
+    BeginBatch(nullptr);
+    const bool isClipped = text.IsClipped();
+    if (isClipped) PushClip(rect);
+
+    const float wanted = text.Size() * _fineness;
+    const int quarters = std::max(RoundToInt(std::min(wanted, LargestGlyph) * 4), 4);
+    const bool isSharp = _onPixels && wanted <= LargestGlyph;
+    // Surface units for a pixel of the atlas.
+    const float unit = isSharp ? 1 : (_onPixels ? wanted : text.Size()) * 4 / static_cast<float>(quarters);
+    const uint32_t plain = Pack(color);
+    uint32_t colors[4];
+    for (const TextLayout::Glyph& it : text.Glyphs()) {
+        Vector2 pen{rect.x + it.x, rect.y + it.y};
+        if (_onPixels) pen = Vector2(ToCanvas(pen));
+        int shift = 0;
+        if (isSharp) {  // to a quarter of a pixel along the line, so that letters keep their distances
+            const float quarter = std::floor(pen.x * 4 + 0.5f);
+            pen = {std::floor(quarter / 4), std::round(pen.y)};
+            shift = static_cast<int>(quarter - pen.x * 4);
+        }
+        const Atlas::Place place = Atlas::Instance().GetGlyph(it.font, it.id, quarters, shift);
+        if (place.width == 0) continue;
+        if (it.span != 0) {
+            const Color own = text.SpanColor(it.span);
+            std::ranges::fill(colors, Pack({own.r, own.g, own.b, own.a * color.a}));
+        } else if (gradient) {
+            Blend(*gradient, text, it, color, colors);
+        } else {
+            std::ranges::fill(colors, plain);
+        }
+        const float left = pen.x + place.left * unit, low = pen.y + place.bottom * unit;
+        AddPart({left, left + place.width * unit, float(place.x), float(place.x + place.width)},
+                {low, low + place.height * unit, float(place.y), float(place.y + place.height)}, colors);
+    }
+    if (isClipped) PopClip();
+}
+
+/// The colours run along each line and from its foot to its head.
+void Painter::Blend(const CornerColors& gradient, const TextLayout& text, const TextLayout::Glyph& glyph,
+                    Color color, uint32_t (&colors)[4]) const {
+    const TextLayout::Line& line = text.Lines()[glyph.line];
+    const float left = (glyph.x - line.left) / std::max(line.width, 1.0f);
+    const float right = left + text.Size() / 2 / std::max(line.width, 1.0f);
+    colors[0] = Pack(Multiply(At(gradient, left, 0), color));
+    colors[1] = Pack(Multiply(At(gradient, right, 0), color));
+    colors[2] = Pack(Multiply(At(gradient, right, 1), color));
+    colors[3] = Pack(Multiply(At(gradient, left, 1), color));
+}
+
+}  // namespace platform

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "platform/base/Vector.h"
+#include "platform/ui/text/TextLayout.h"
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+class Material;
+class Painting;
+class Sprite;
+class Texture;
+
+/// Four colours that run into each other.
+struct CornerColors {
+    Color topLeft, topRight, bottomLeft, bottomRight;
+    friend bool operator==(const CornerColors&, const CornerColors&) = default;
+};
+
+/// Sliced keeps the borders of the sprite in their size, tiled repeats it.
+enum class SpriteMode { Simple, Sliced, Tiled };
+
+/// How much of a sprite shows: a bar from the left, from below, or like the hand of a clock from the top.
+struct Fill {
+    enum class Method { None, Horizontal, Vertical, Radial };
+    Method method = Method::None;
+    float amount = 1;       ///< 0 to 1
+    bool reversed = false;  ///< from the right, from the top, or against the clock
+};
+
+/// What the elements of a canvas paint with. The canvas makes one when something on it changed, walks down
+/// its tree, sets what counts for each element and lets it add its part. Rectangles lie in the element's own
+/// space, x to the right and y up.
+///
+///     Painter painter(_painting, {.pixelsPerUnit = ScaleFactor()});
+///     painter.SetPlacement(object.WorldMatrix());
+///     painter.AddSprite(*icon, rect, color);
+class Painter {
+ public:
+    /// The space of the canvas, into which the placements lead.
+    struct Space {
+        /// Pixels for a unit of an element that no animation enlarges. It decides how finely things are
+        /// drawn.
+        float pixelsPerUnit = 1;
+        /// A unit of the canvas is a pixel: glyphs and sprites keep to whole pixels and stay sharp.
+        bool isScreen = true;
+    };
+
+    /// Begins the painting anew.
+    Painter(Painting& painting, const Space& space);
+    ~Painter();
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    void SetPlacement(const Matrix& elementToCanvas);
+    /// The product of the groups around the element.
+    void SetAlpha(float alpha) { _alpha = alpha; }
+    /// None is the usual one. Each change costs a draw call.
+    void SetMaterial(std::shared_ptr<Material> material) { _material = std::move(material); }
+    /// Cuts off what lies outside this rectangle of the present placement, until it is popped.
+    void PushClip(const Rect& rect);
+    void PopClip();
+
+    void AddSprite(const Sprite& sprite, const Rect& rect, Color color = {},
+                   SpriteMode mode = SpriteMode::Simple, const Fill& fill = {}, bool fillCenter = true);
+    /// The text takes the rectangle as its box.
+    void AddText(TextLayout& text, const Rect& rect, Color color = {},
+                 const CornerColors* gradient = nullptr);
+    void AddRectangle(const Rect& rect, Color color, float cornerRadius = 0);
+    /// Any other picture, such as a figure drawn by a camera of its own. Costs a draw call.
+    void AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color = {},
+                    const Rect& part = {0, 0, 1, 1});
+
+ private:
+    /// Keeps what lies on the side to which the normal points.
+    struct Edge {
+        Vector2 normal;
+        float distance;
+    };
+    struct Corner {
+        Vector3 at;
+        Vector2 uv;
+        uint32_t color;
+    };
+    /// A stretch along one axis: where it lies on the surface, and which pixels of the atlas it shows.
+    struct Segment {
+        float from, to;
+        float uvFrom, uvTo;
+    };
+
+    void AddClipEdge(Vector2 onEdge, Vector2 inward);
+    void AddFilled(const Rect& rect, const Fill& fill, auto add);
+    void AddSimple(const Sprite& sprite, const Rect& rect, uint32_t color);
+    void AddSliced(const Sprite& sprite, const Rect& rect, uint32_t color, bool fillCenter);
+    void AddTiled(const Sprite& sprite, const Rect& rect, uint32_t color);
+    static std::array<Segment, 3> Slice(float from, float length, float before, float after, float pixels,
+                                        int place, int placeLength);
+
+    // Corners of quads in this order: lower left, lower right, upper right, upper left.
+    void AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4]);
+    void AddPart(const Segment& x, const Segment& y, uint32_t color) {
+        AddPart(x, y, {color, color, color, color});
+    }
+    void AddQuad(const Corner (&corners)[4]);
+    void AddCut(const Corner (&corners)[4]);
+    void BeginBatch(const std::shared_ptr<Texture>& texture);
+    void EndBatch();
+
+    Rect ToSurface(const Rect& rect) const;
+    Vector3 FromSurface(float x, float y) const;
+    Vector3 ToCanvas(Vector2 point) const;
+    uint32_t Pack(Color color) const;
+    void Blend(const CornerColors& gradient, const TextLayout& text, const TextLayout::Glyph& glyph,
+               Color color, uint32_t (&colors)[4]) const;
+
+    Painting& _painting;
+    Space _space;
+    Matrix _placement{1};
+    float _fineness = 1;    // pixels of the atlas for a unit of the element
+    bool _onPixels = true;  // the placement neither turns nor scales: whole pixels are kept
+    float _alpha = 1;
+    std::shared_ptr<Material> _material;
+    std::vector<Edge> _clip;
+    std::vector<size_t> _clipStarts;
+};
+
+}  // namespace platform

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+class Fields;
+class JsonValue;
+
+/// A typeface at every size. `content/fonts/fonts.json` lists the fonts of the game by name; they are opened
+/// when first asked for and stay for the whole run. Main thread only. Lengths are in ems, to be multiplied by
+/// a size.
+class Font {
+ public:
+    /// "text" or "title". When its file is missing, which is said once, another font of the list stands in;
+    /// without any of them, text takes no room and shows nothing.
+    static const Font& Get(std::string_view name);
+    /// The first font of the list.
+    static const Font& Default() { return Get({}); }
+
+    const std::string& Name() const { return _name; }
+    bool HasGlyph(char32_t character) const;
+
+    float Ascent() const { return _ascent; }    ///< above the baseline
+    float Descent() const { return _descent; }  ///< below it, positive
+    float LineHeight() const { return _lineHeight; }
+
+    struct Glyph {
+        uint32_t character;  ///< index of the first character that it stands for
+        uint16_t id;
+        uint8_t font;  ///< the number of the font that has it
+        float advance;
+        float x, y;  ///< shift from the pen
+    };
+    /// The glyphs of a piece of text without line breaks, from left to right. What this font lacks is taken
+    /// from the others. Words are remembered, so most text is shaped once. Valid until the next call.
+    const std::vector<Glyph>& Shape(std::u32string_view word) const;
+
+    /// A glyph as coverage, 8 bits a pixel, the lowest row first.
+    struct Picture {
+        int width = 0, height = 0;
+        int left = 0, bottom = 0;  ///< from the pen to the lower left corner, right and up
+        std::vector<uint8_t> coverage;
+    };
+    /// Draws a glyph with an em of `pixels`, the pen `shift` (0 to 1) right of a pixel's edge.
+    Picture Draw(uint16_t glyph, float pixels, float shift) const;
+
+    uint8_t Number() const { return _number; }
+    static const Font& ByNumber(uint8_t number);
+
+    ~Font();
+
+ private:
+    friend struct FontList;
+    struct Face;
+    struct Words;
+
+    Font(std::string name, std::string file, uint8_t number);
+    bool Open();
+    const Font* WithGlyph(char32_t character) const;
+    void ShapeRun(std::u32string_view word, size_t first, size_t end, std::vector<Glyph>& glyphs) const;
+
+    std::string _name;
+    std::string _file;
+    uint8_t _number;
+    std::unique_ptr<Face> _face;
+    std::unique_ptr<Words> _words;
+    float _ascent = 0, _descent = 0, _lineHeight = 0;
+};
+
+/// A font by its name in a template file.
+void ReadField(const Fields& fields, const JsonValue& value, const Font*& font);
+
+}  // namespace platform

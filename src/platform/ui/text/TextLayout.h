@@ -1,0 +1,115 @@
+#pragma once
+
+#include "platform/base/Vector.h"
+#include "platform/ui/text/Font.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+enum class HorizontalAlign { Left, Center, Right };
+enum class VerticalAlign { Top, Middle, Bottom };
+
+/// What becomes of text that is larger than its box. Shrink goes down to the smallest size and then cuts.
+enum class Overflow { Show, Clip, Ellipsis, Shrink };
+
+struct TextStyle {
+    const Font* font = nullptr;  ///< none: the default one
+    float size = 26;
+    float smallestSize = 16;  ///< of Overflow::Shrink
+    float lineSpacing = 1;    ///< a factor
+    HorizontalAlign horizontal = HorizontalAlign::Left;
+    VerticalAlign vertical = VerticalAlign::Top;
+    Overflow overflow = Overflow::Show;
+    bool wrap = true;
+    bool markup = true;  ///< off for what a player types
+
+    friend bool operator==(const TextStyle&, const TextStyle&) = default;
+};
+
+/// Where the glyphs of a text stand in a box. A label keeps one and sets text, style and box as often as it
+/// likes: only a change costs anything. Colour is no part of it, apart from spans such as
+/// `<color=#d1603d>3</color>/5`.
+///
+/// Positions are units of the element, x to the right and y up, from the lower left corner of the box.
+class TextLayout {
+ public:
+    /// Both say whether anything changed.
+    bool Set(std::string_view text, const TextStyle& style);
+    bool SetBox(Vector2 size);
+
+    const std::string& Text() const { return _text; }
+    const TextStyle& Style() const { return _style; }
+    /// Width and height of the text when a line may be that wide.
+    Vector2 PreferredSize(float widthLimit = 1e9f) const;
+
+    struct Glyph {
+        float x, y;  ///< of the pen on the baseline
+        uint16_t id;
+        uint8_t font;
+        uint8_t span;  ///< 0: the colour of the label, else that of SpanColor
+        uint32_t line;
+    };
+    struct Line {
+        uint32_t first = 0, end = 0;  ///< characters, without the blanks at the end
+        float left = 0, width = 0, baseline = 0;
+        bool isCut = false;  ///< ends in an ellipsis
+    };
+    const std::vector<Glyph>& Glyphs() const { return Arranged()._glyphs; }
+    const std::vector<Line>& Lines() const { return Arranged()._lines; }
+    /// The size in use: less than the style's when the text was shrunk.
+    float Size() const { return Arranged()._size; }
+    /// Glyphs reach out of the box and are to be cut at its edges.
+    bool IsClipped() const { return Arranged()._clipped; }
+    Color SpanColor(uint8_t span) const { return _spans[span - 1u]; }
+
+    // For input fields. A caret stands before the character of its index; the last one stands behind the
+    // text.
+    size_t CharacterCount() const { return _characters.size(); }
+    /// The lower end of the caret, which is CaretHeight long.
+    Vector2 CaretPosition(size_t index) const;
+    float CaretHeight() const { return (FontInUse().Ascent() + FontInUse().Descent()) * Size(); }
+    size_t CaretAt(Vector2 position) const;
+
+ private:
+    void ReadMarkup();
+    void ShapeWords();
+    const Font& FontInUse() const { return _style.font ? *_style.font : Font::Default(); }
+    float LineHeight(float size) const { return FontInUse().LineHeight() * _style.lineSpacing * size; }
+    float WidthOf(size_t first, size_t end) const { return _pens[end] - _pens[first]; }
+
+    std::vector<Line> Break(float size, float widthLimit) const;
+    Vector2 SizeOf(const std::vector<Line>& lines, float size) const;
+    bool Fits(const std::vector<Line>& lines, float size) const;
+    void Shrink();
+    void CutOff();
+    void Arrange();
+    void PlaceGlyphs();
+    const TextLayout& Arranged() const {
+        if (_stale) const_cast<TextLayout*>(this)->Arrange();
+        return *this;
+    }
+
+    std::string _text;
+    TextStyle _style;
+    Vector2 _box{0, 0};
+
+    // Made from the text; lengths in ems.
+    std::u32string _characters;
+    std::vector<Color> _spans;
+    std::vector<uint8_t> _spanOf;      // empty without spans
+    std::vector<Font::Glyph> _shaped;  // x: from the pen of its character
+    std::vector<float> _pens{0};       // before each character and behind the last, as if in one line
+
+    // Made from that and the box.
+    bool _stale = true;
+    bool _clipped = false;
+    float _size = 0;
+    std::vector<Line> _lines;
+    std::vector<Glyph> _glyphs;
+};
+
+}  // namespace platform
