@@ -1,0 +1,30 @@
+#pragma once
+
+#include "platform/physics/Collider.h"
+
+namespace platform {
+
+/// The direction in which a capsule is long.
+enum class Axis { X, Y, Z };
+
+class CapsuleCollider final : public Collider {
+ public:
+    void Read(Fields& fields) override;
+
+    /// All in the space of its object; the height includes both round ends.
+    Vector3 Center() const { return _center; }
+    float Radius() const { return _radius; }
+    float Height() const { return _height; }
+    void SetRadius(float radius);
+    void SetCapsule(Vector3 center, float radius, float height, Axis axis = Axis::Y);
+
+ private:
+    Solid FormNow() const override;
+
+    Vector3 _center{0, 0, 0};
+    float _radius = 0.5f;
+    float _height = 2;
+    Axis _axis = Axis::Y;
+};
+
+}  // namespace platform

@@ -1,0 +1,52 @@
+#include "platform/physics/Collider.h"
+
+#include "platform/physics/Physics.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+
+Collider::Collider() = default;
+Collider::~Collider() = default;
+
+void Collider::Read(Fields& fields) { fields.Get("trigger", _trigger); }
+
+void Collider::OnEnable() { GetWorld().Single<Physics>().Add(*this); }
+
+void Collider::OnDisable() {
+    if (_physics) _physics->Remove(*this);
+}
+
+void Collider::OnMoved() {
+    if (_physics && !_moved) _physics->NoteMoved(*this);
+}
+
+void Collider::SetTrigger(bool trigger) {
+    if (trigger == _trigger) return;
+    _trigger = trigger;
+    if (!_physics) return;
+    OnDisable();
+    OnEnable();
+}
+
+bool Collider::Hit(const Ray& ray, float distance, RayHit& hit) const {
+    if (!_physics) return false;
+    _physics->Refresh();
+    float at = 0;
+    Vector3 normal;
+    if (!HitForm(ray, distance, at, normal)) return false;
+    hit = {const_cast<Collider*>(this), ray.At(at), normal, at};
+    return true;
+}
+
+bool Collider::Touches(const Collider& other) const {
+    if (IsMesh()) return !other.IsMesh() && GapTo(other._form).distance <= 0;
+    return other.GapTo(_form).distance <= 0;
+}
+
+Vector3 Collider::WorldScale() const {
+    const Matrix& matrix = Object()->WorldMatrix();
+    return {Length(Vector3(matrix[0])), Length(Vector3(matrix[1])), Length(Vector3(matrix[2]))};
+}
+
+}  // namespace platform

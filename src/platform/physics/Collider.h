@@ -1,0 +1,87 @@
+#pragma once
+
+#include "platform/physics/Solid.h"
+#include "platform/scene/Component.h"
+
+#include <memory>
+#include <vector>
+
+struct btDbvtNode;
+
+namespace platform {
+
+class Physics;
+class RigidBody;
+struct RayHit;
+
+/// What rays, movers, bodies and triggers meet. It stands where its object stands, at any moment: a question
+/// asked right after a move, a switch or a destroy call already gets the new answer.
+///
+/// Components on its object hear OnTriggerEnter and OnTriggerExit when it meets a trigger or is one. Parts of
+/// one figure (below the same mover or body) never meet each other. Switching either of the two off ends a
+/// contact without an exit; switching it on reports what is inside again.
+class Collider : public Component {
+ public:
+    Collider();
+    ~Collider() override;
+    void Read(Fields& fields) override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnMoved() override;
+
+    /// A trigger lets everything through and reports it.
+    bool IsTrigger() const { return _trigger; }
+    void SetTrigger(bool trigger);
+
+    /// The box around it in the world, also while it is switched off.
+    Box Bounds() const { return FormNow().Bounds(); }
+    /// The point itself when it lies inside.
+    virtual Vector3 ClosestPoint(Vector3 point) const { return FormNow().ClosestPoint(point); }
+    /// Where a ray meets this collider, whatever its layer, be it a trigger or not.
+    bool Hit(const Ray& ray, float distance, RayHit& hit) const;
+
+    /// The body that carries it; none for what stands still or is moved by its object.
+    RigidBody* Body() const { return _body; }
+
+ protected:
+    /// To be called by a class that changed its form.
+    void FormChanged() { OnMoved(); }
+    /// The scale of its object in the world.
+    Vector3 WorldScale() const;
+
+    /// Where it stands and what it looks like, from its object as it is now.
+    virtual Solid FormNow() const = 0;
+
+    // Questions about the form that was taken over last; Physics sees to it that this is the present one.
+    virtual void TakeForm() { _form = FormNow(); }
+    virtual bool HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const {
+        return _form.Hit(ray, distance, at, normal);
+    }
+    virtual Gap GapTo(const Solid& other) const { return GapBetween(other, _form); }
+    virtual bool Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const {
+        return Sweep(mover, way, _form, part, normal);
+    }
+    virtual bool IsMesh() const { return false; }
+
+ private:
+    friend class Physics;
+    friend class Simulation;
+    friend class CharacterMover;
+
+    bool Touches(const Collider& other) const;
+
+    bool _trigger = false;
+
+    // Kept by Physics while the collider is running.
+    Physics* _physics = nullptr;
+    btDbvtNode* _leaf = nullptr;
+    Solid _form;
+    RigidBody* _body = nullptr;
+    const SceneObject* _figure = nullptr;
+    std::vector<Collider*> _touching;
+    uint32_t _number = 0;
+    bool _moved = false;
+    bool _contactsStale = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,118 @@
+#include "platform/physics/MeshCollider.h"
+
+#include "platform/physics/CollisionMesh.h"
+#include "platform/scene/SceneObject.h"
+
+#include <cmath>
+#include <limits>
+
+#include <glm/geometric.hpp>
+#include <glm/gtc/quaternion.hpp>
+#include <glm/matrix.hpp>
+
+namespace platform {
+namespace {
+
+constexpr Gap FarAway{std::numeric_limits<float>::max(), {0, 1, 0}};
+
+/// `ray` need not have a direction of length 1.
+bool HitFront(const Ray& ray, const Triangle& triangle, float& at, Vector3& normal) {
+    const Vector3 first = triangle[1] - triangle[0];
+    const Vector3 second = triangle[2] - triangle[0];
+    normal = glm::cross(first, second);
+    const float facing = -glm::dot(ray.direction, normal);
+    if (facing <= 0) return false;
+    const Vector3 from = ray.origin - triangle[0];
+    const Vector3 moment = glm::cross(from, ray.direction);
+    const float u = glm::dot(second, moment);
+    const float v = -glm::dot(first, moment);
+    if (u < 0 || v < 0 || u + v > facing) return false;
+    at = glm::dot(from, normal) / facing;
+    return true;
+}
+
+}  // namespace
+
+void MeshCollider::SetMesh(std::shared_ptr<const CollisionMesh> mesh) {
+    _mesh = std::move(mesh);
+    FormChanged();
+}
+
+Solid MeshCollider::FormNow() const {
+    const Box bounds = _mesh ? _mesh->Bounds() : Box{};
+    return {Object()->ToWorld(bounds.Center()), glm::mat3_cast(Object()->Rotation()),
+            bounds.Size() * 0.5f * WorldScale()};
+}
+
+void MeshCollider::TakeForm() {
+    Collider::TakeForm();
+    _toLocal = glm::inverse(Object()->WorldMatrix());
+}
+
+bool MeshCollider::HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const {
+    if (!_mesh) return false;
+    const Ray local{_toLocal * Vector4(ray.origin, 1), _toLocal * Vector4(ray.direction, 0)};
+    // The library looks along a line with two ends, which gets inexact when they are far from the mesh.
+    float enter = 0;
+    if (!_mesh->Bounds().Hit(local, enter) || enter > distance) return false;
+    const float leave = std::min(distance, enter + Length(_mesh->Bounds().Size()) / Length(local.direction));
+    const Ray near{local.At(enter), local.direction};
+    at = std::numeric_limits<float>::max();
+    for (const Triangle& triangle : _mesh->Along(near.origin, local.At(leave))) {
+        float here = 0;
+        Vector3 side;
+        if (!HitFront(near, triangle, here, side) || here < 0 || enter + here >= at) continue;
+        at = enter + here;
+        normal = side;
+    }
+    if (at > distance) return false;
+    normal = Normalized(glm::transpose(glm::mat3(_toLocal)) * glm::normalize(normal));
+    return true;
+}
+
+std::vector<Triangle> MeshCollider::TrianglesIn(const Box& box) const {
+    std::vector<Triangle> found;
+    if (!_mesh) return found;
+    found = _mesh->In(box.Placed(glm::inverse(Object()->WorldMatrix())));
+    for (Triangle& triangle : found) {
+        for (Vector3& corner : triangle) corner = Object()->ToWorld(corner);
+    }
+    return found;
+}
+
+Vector3 MeshCollider::ClosestPoint(Vector3 point) const {
+    const Solid dot{point, glm::mat3(1), {0, 0, 0}, 0};
+    Gap nearest = FarAway;
+    for (const Triangle& triangle : TrianglesIn(Bounds())) {
+        const Gap gap = GapBetween(dot, triangle);
+        if (gap.distance < nearest.distance) nearest = gap;
+    }
+    return nearest.distance == FarAway.distance ? point : point - nearest.normal * nearest.distance;
+}
+
+Gap MeshCollider::GapTo(const Solid& other) const {
+    Gap nearest = FarAway;
+    for (const Triangle& triangle : TrianglesIn(other.Bounds())) {
+        const Gap gap = GapBetween(other, triangle);
+        if (gap.distance < nearest.distance) nearest = gap;
+    }
+    return nearest;
+}
+
+bool MeshCollider::Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const {
+    Box passed = mover.Bounds();
+    const Box end = mover.At(mover.center + way).Bounds();
+    passed.Include(end.low);
+    passed.Include(end.high);
+    part = std::numeric_limits<float>::max();
+    for (const Triangle& triangle : TrianglesIn(passed)) {
+        float here = 0;
+        Vector3 side;
+        if (!Sweep(mover, way, triangle, here, side) || here >= part) continue;
+        part = here;
+        normal = side;
+    }
+    return part <= 1;
+}
+
+}  // namespace platform

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/physics/Collider.h"
+
+namespace platform {
+
+class CollisionMesh;
+
+/// Ground, walls and other things that do not move much. Rays meet it on the front of its triangles, as it is
+/// drawn; movers and bodies are stopped on both sides. Two meshes never touch each other.
+class MeshCollider final : public Collider {
+ public:
+    /// Shared with all colliders of the same shape.
+    void SetMesh(std::shared_ptr<const CollisionMesh> mesh);
+    const std::shared_ptr<const CollisionMesh>& Mesh() const { return _mesh; }
+
+    /// On the surface; a mesh has no inside.
+    Vector3 ClosestPoint(Vector3 point) const override;
+
+ private:
+    Solid FormNow() const override;
+    void TakeForm() override;
+    bool HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const override;
+    Gap GapTo(const Solid& other) const override;
+    bool Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const override;
+    bool IsMesh() const override { return true; }
+
+    std::vector<Triangle> TrianglesIn(const Box& box) const;
+
+    std::shared_ptr<const CollisionMesh> _mesh;
+    Matrix _toLocal{1};
+};
+
+}  // namespace platform

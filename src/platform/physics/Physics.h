@@ -1,0 +1,61 @@
+#pragma once
+
+#include "platform/base/Space.h"
+#include "platform/physics/RayHit.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+class Component;
+class SceneObject;
+class World;
+
+/// The space in which the colliders of one world meet: `world.Single<Physics>()`. Answers questions about
+/// rays and boxes at any moment; moves bodies and reports triggers in each fixed step.
+class Physics {
+ public:
+    explicit Physics(World& world);
+    ~Physics();
+
+    /// The nearest collider that a ray meets within `distance`. What the ray starts in is not met, and a mesh
+    /// is met on its front only.
+    bool Hit(const Ray& ray, float distance, RayHit& hit, LayerMask layers = AllLayers,
+             Triggers triggers = Triggers::Skip);
+    /// Every collider on the way, the nearest first.
+    std::vector<RayHit> HitAll(const Ray& ray, float distance, LayerMask layers = AllLayers,
+                               Triggers triggers = Triggers::Skip);
+    /// Colliders whose boxes touch this one, in the order in which they were switched on.
+    std::vector<Collider*> Near(const Box& box, LayerMask layers = AllLayers,
+                                Triggers triggers = Triggers::Skip);
+
+    /// Whether colliders of two layers stop each other and set off triggers; at first all do.
+    bool DoLayersTouch(int a, int b) const { return _touch[a] & 1u << b; }
+    void SetLayersTouch(int a, int b, bool touch);
+
+ private:
+    friend class CharacterMover;
+    friend class Collider;
+
+    struct Tree;
+
+    void Add(Collider& collider);
+    void Remove(Collider& collider);
+    void NoteMoved(Collider& collider);
+    /// Takes over where the colliders that moved stand now.
+    void Refresh();
+    bool CanMeet(const Collider& a, const Collider& b) const;
+
+    void Step();
+    void UpdateContacts();
+
+    std::array<LayerMask, 32> _touch;
+    std::unique_ptr<Tree> _tree;
+    std::vector<Collider*> _moved;
+    std::vector<Collider*> _contactsStale;
+    uint32_t _lastNumber = 0;
+};
+
+}  // namespace platform

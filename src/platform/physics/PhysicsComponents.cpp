@@ -1,0 +1,18 @@
+#include "platform/physics/PhysicsComponents.h"
+
+#include "platform/physics/BoxCollider.h"
+#include "platform/physics/CapsuleCollider.h"
+#include "platform/physics/MeshCollider.h"
+#include "platform/physics/SphereCollider.h"
+#include "platform/scene/Template.h"
+
+namespace platform {
+
+void RegisterPhysicsComponents(ComponentTypes& types) {
+    types.Add<BoxCollider>("BoxCollider");
+    types.Add<CapsuleCollider>("CapsuleCollider");
+    types.Add<MeshCollider>("MeshCollider");
+    types.Add<SphereCollider>("SphereCollider");
+}
+
+}  // namespace platform

@@ -1,0 +1,222 @@
+#include "platform/physics/BoxCollider.h"
+#include "platform/physics/CapsuleCollider.h"
+#include "platform/physics/CollisionMesh.h"
+#include "platform/physics/MeshCollider.h"
+#include "platform/physics/Physics.h"
+#include "platform/physics/SphereCollider.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+namespace {
+
+struct PhysicsTest : testing::Test {
+    World world;
+    Physics& physics = world.Single<Physics>();
+
+    template <class T>
+    T* Make(Vector3 position, int layer = 0) {
+        SceneObject* object = world.Make("thing");
+        object->SetPosition(position);
+        object->SetLayer(layer);
+        return object->Add<T>();
+    }
+    /// Distance to what a ray along +x from the origin meets, -1 for nothing.
+    float Ahead(LayerMask layers = AllLayers, Triggers triggers = Triggers::Skip) {
+        RayHit hit;
+        return physics.Hit({{0, 0, 0}, {1, 0, 0}}, 100, hit, layers, triggers) ? hit.distance : -1;
+    }
+};
+
+std::shared_ptr<CollisionMesh> Square(float half) {
+    return std::make_shared<CollisionMesh>(
+        std::vector<Vector3>{{-half, 0, -half}, {-half, 0, half}, {half, 0, half}, {half, 0, -half}},
+        std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
+}
+
+TEST_F(PhysicsTest, ARayMeetsEachFormWhereItsSurfaceIs) {
+    auto* box = Make<BoxCollider>({0, 0, 0});
+    box->Object()->SetEuler({0, 45, 0});
+    box->Object()->SetLocalScale({2, 1, 2});
+    auto* ball = Make<SphereCollider>({10, 0, 0});
+    auto* lying = Make<CapsuleCollider>({20, 0, 0});
+    lying->SetCapsule({0, 0, 0}, 0.5f, 4, Axis::Z);
+    auto* standing = Make<CapsuleCollider>({30, 0, 0});
+    auto* ground = Make<MeshCollider>({40, 1, 0});
+    ground->SetMesh(Square(2));
+    ground->Object()->SetLocalScale({2, 1, 1});
+
+    const struct {
+        const char* what;
+        Vector3 origin;
+        Vector3 way;
+        Collider* meets;
+        Vector3 point;
+        Vector3 normal;
+    } cases[] = {
+        {"the edge of a turned box",
+         {-5, 0, 0.001f},
+         {1, 0, 0},
+         box,
+         {-1.41321f, 0, 0.001f},
+         {-0.7071f, 0, 0.7071f}},
+        {"a ball", {10, 0, -5}, {0, 0, 1}, ball, {10, 0, -0.5f}, {0, 0, -1}},
+        {"past a ball", {10, 0.51f, -5}, {0, 0, 1}, nullptr, {}, {}},
+        {"the side of a capsule", {20, 3, 1.4f}, {0, -1, 0}, lying, {20, 0.5f, 1.4f}, {0, 1, 0}},
+        {"the end of a capsule", {20, 0, 5}, {0, 0, -1}, lying, {20, 0, 2}, {0, 0, 1}},
+        {"the round of a capsule", {30, 1000, 0.3f}, {0, -1, 0}, standing, {30, 0.9f, 0.3f}, {0, 0.8f, 0.6f}},
+        {"ground", {43.5f, 67000, 1}, {0, -1, 0}, ground, {43.5f, 1, 1}, {0, 1, 0}},
+        {"ground from below", {43.5f, -5, 1}, {0, 1, 0}, nullptr, {}, {}},
+        {"from inside a box", {0, 0, 0}, {0, 1, 0}, nullptr, {}, {}},
+        {"away from a box", {-5, 0, 0}, {-1, 0, 0}, nullptr, {}, {}},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.what);
+        RayHit hit;
+        EXPECT_EQ(physics.Hit({it.origin, it.way}, 67108864, hit), it.meets != nullptr);
+        EXPECT_EQ(hit.collider, it.meets);
+        if (!it.meets) continue;
+        EXPECT_NEAR(Distance(hit.point, it.point), 0, 1e-3);
+        EXPECT_NEAR(Distance(hit.normal, it.normal), 0, 1e-3);
+    }
+}
+
+TEST_F(PhysicsTest, ARayNeverMeetsWhatIsSwitchedOffOrDestroyedInTheSameFrame) {
+    auto* first = Make<BoxCollider>({2, 0, 0});
+    auto* second = Make<BoxCollider>({4, 0, 0});
+    auto* third = Make<BoxCollider>({6, 0, 0});
+    EXPECT_FLOAT_EQ(Ahead(), 1.5f);
+    first->SetEnabled(false);
+    EXPECT_FLOAT_EQ(Ahead(), 3.5f);
+    second->Object()->Destroy();
+    EXPECT_FLOAT_EQ(Ahead(), 5.5f);
+    third->Object()->SetActive(false);
+    EXPECT_FLOAT_EQ(Ahead(), -1);
+    first->SetEnabled(true);
+    EXPECT_FLOAT_EQ(Ahead(), 1.5f);
+}
+
+TEST_F(PhysicsTest, ARayMeetsWhatMovedWhereItNowIs) {
+    SceneObject* parent = world.Make("cart");
+    auto* box = Make<BoxCollider>({2, 0, 0});
+    box->Object()->SetParent(parent);
+    EXPECT_FLOAT_EQ(Ahead(), 1.5f);
+    parent->SetPosition({5, 0, 0});
+    EXPECT_FLOAT_EQ(Ahead(), 6.5f);
+    parent->SetPosition({5, 9, 0});
+    EXPECT_FLOAT_EQ(Ahead(), -1);
+    box->SetBox({0, 0, 0}, {1, 30, 1});
+    EXPECT_FLOAT_EQ(Ahead(), 6.5f);
+}
+
+TEST_F(PhysicsTest, LayersTriggersAndSingleCollidersCanBeAsked) {
+    Make<BoxCollider>({2, 0, 0}, 3);
+    Make<BoxCollider>({4, 0, 0})->SetTrigger(true);
+    auto* last = Make<BoxCollider>({6, 0, 0}, 31);
+    EXPECT_FLOAT_EQ(Ahead(~(1u << 3)), 5.5f);
+    EXPECT_FLOAT_EQ(Ahead(~(1u << 3), Triggers::Include), 3.5f);
+    EXPECT_FLOAT_EQ(Ahead(1u << 31), 5.5f);
+
+    const Ray ray{{0, 0, 0}, {1, 0, 0}};
+    std::vector<float> distances;
+    for (const RayHit& hit : physics.HitAll(ray, 100, AllLayers, Triggers::Include))
+        distances.push_back(hit.distance);
+    EXPECT_THAT(distances, testing::ElementsAre(1.5f, 3.5f, 5.5f));
+
+    RayHit hit;
+    EXPECT_TRUE(last->Hit(ray, 100, hit));
+    EXPECT_FALSE(last->Hit(ray, 5, hit));
+}
+
+TEST_F(PhysicsTest, AColliderKnowsItsBoxAndItsClosestPointAlsoWhileSwitchedOff) {
+    auto* capsule = Make<CapsuleCollider>({1, 2, 3});
+    capsule->SetCapsule({0, 0, 0}, 0.5f, 3, Axis::X);
+    capsule->SetEnabled(false);
+    EXPECT_EQ(capsule->Bounds().low, Vector3(-0.5f, 1.5f, 2.5f));
+    EXPECT_EQ(capsule->Bounds().high, Vector3(2.5f, 2.5f, 3.5f));
+    EXPECT_EQ(capsule->ClosestPoint({9, 2, 3}), Vector3(2.5f, 2, 3));
+    EXPECT_EQ(capsule->ClosestPoint({2, 2, 3}), Vector3(2, 2, 3));
+    auto* ground = Make<MeshCollider>({0, 0, 0});
+    ground->SetMesh(Square(2));
+    EXPECT_NEAR(Distance(ground->ClosestPoint({5, 3, 1}), {2, 0, 1}), 0, 1e-4);
+}
+
+/// Writes down what it meets.
+struct Listener : Component {
+    std::string met;
+    void OnTriggerEnter(Collider& other) override { met += "+" + other.Object()->Name(); }
+    void OnTriggerExit(Collider& other) override { met += "-" + other.Object()->Name(); }
+    std::string Met() { return std::exchange(met, ""); }
+};
+
+struct TriggerTest : PhysicsTest {
+    SphereCollider* zone = Make<SphereCollider>({0, 0, 0});
+    BoxCollider* guest = Make<BoxCollider>({5, 0, 0});
+    Listener* atZone = zone->Object()->Add<Listener>();
+    Listener* atGuest = guest->Object()->Add<Listener>();
+    TriggerTest() {
+        zone->Object()->SetName("zone");
+        guest->Object()->SetName("guest");
+        zone->SetTrigger(true);
+        zone->SetRadius(1);
+    }
+    void Step() { world.Frame(World::FixedDelta); }
+};
+
+TEST_F(TriggerTest, BothSidesHearOfEnterAndExitOnce) {
+    Step();
+    EXPECT_EQ(atZone->Met(), "");
+    guest->Object()->SetPosition({1.4f, 0, 0});
+    Step();
+    Step();
+    EXPECT_EQ(atZone->Met(), "+guest");
+    EXPECT_EQ(atGuest->Met(), "+zone");
+    zone->Object()->SetPosition({0, 3, 0});
+    Step();
+    EXPECT_EQ(atZone->Met(), "-guest");
+    EXPECT_EQ(atGuest->Met(), "-zone");
+}
+
+TEST_F(TriggerTest, OverlappingBoxesAloneAreNoContact) {
+    guest->Object()->SetPosition({1.3f, 1.3f, 0});  // near the corner of the box around the ball
+    Step();
+    EXPECT_EQ(atZone->Met(), "");
+}
+
+TEST_F(TriggerTest, SwitchingATriggerOnReportsWhatIsInsideAndOffReportsNothing) {
+    zone->SetEnabled(false);
+    guest->Object()->SetPosition({0, 0, 0});
+    Step();
+    EXPECT_EQ(atZone->Met(), "");
+    for (int i = 0; i < 2; ++i) {
+        zone->SetEnabled(true);
+        Step();
+        EXPECT_EQ(atZone->Met(), "+guest");
+        zone->SetEnabled(false);
+        Step();
+        EXPECT_EQ(atZone->Met(), "");
+    }
+}
+
+TEST_F(TriggerTest, LayersThatDoNotTouchSetOffNoTrigger) {
+    guest->Object()->SetLayer(7);
+    physics.SetLayersTouch(0, 7, false);
+    guest->Object()->SetPosition({0, 0, 0});
+    Step();
+    EXPECT_EQ(atZone->Met(), "");
+}
+
+TEST_F(TriggerTest, AHandlerMayDestroyWhatItMeets) {
+    struct Trap : Component {
+        void OnTriggerEnter(Collider& other) override { other.Object()->Destroy(); }
+    };
+    Make<BoxCollider>({0, 0, 0})->Object()->SetName("second");
+    zone->Object()->Add<Trap>();
+    guest->Object()->SetPosition({0, 0, 0});
+    Step();
+    EXPECT_EQ(atZone->Met(), "+guest+second");
+    Step();
+    EXPECT_EQ(atZone->Met(), "");
+}
+
+}  // namespace
+}  // namespace platform

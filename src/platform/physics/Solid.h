@@ -1,0 +1,44 @@
+#pragma once
+
+#include "platform/base/Space.h"
+
+#include <array>
+
+#include <glm/ext/matrix_float3x3.hpp>
+
+namespace platform {
+
+/// The form of a box, a ball or a capsule in the world, one for all three: everything within `radius` of a
+/// turned box. The box of a ball is a point, that of a capsule a line along its y axis.
+struct Solid {
+    Vector3 center{0, 0, 0};
+    glm::mat3 axes{1};      // the directions of the box, as columns
+    Vector3 core{0, 0, 0};  // half the size of the box
+    float radius = 0;
+
+    Box Bounds() const;
+    /// The point itself when it lies inside.
+    Vector3 ClosestPoint(Vector3 point) const;
+    /// Where the ray enters, up to `distance`. One that starts inside does not hit.
+    bool Hit(const Ray& ray, float distance, float& at, Vector3& normal) const;
+    /// The same form, moved.
+    Solid At(Vector3 where) const { return {where, axes, core, radius}; }
+};
+
+using Triangle = std::array<Vector3, 3>;
+
+/// How far two forms are apart. A negative distance: they overlap, and `normal * -distance` moves the first
+/// one out.
+struct Gap {
+    float distance = 0;
+    Vector3 normal{0, 1, 0};  // from the second to the first
+};
+Gap GapBetween(const Solid& first, const Solid& second);
+Gap GapBetween(const Solid& first, const Triangle& second);
+
+/// Whether a form that moves along `way` runs into another one: after which part of the way (0 to 1), and the
+/// direction that it is stopped in. Moving apart from what it already touches is free.
+bool Sweep(const Solid& moving, Vector3 way, const Solid& still, float& part, Vector3& normal);
+bool Sweep(const Solid& moving, Vector3 way, const Triangle& still, float& part, Vector3& normal);
+
+}  // namespace platform

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/physics/Collider.h"
+
+namespace platform {
+
+/// Stays a ball under any scale: the largest one counts.
+class SphereCollider final : public Collider {
+ public:
+    void Read(Fields& fields) override;
+
+    /// In the space of its object, like the centre.
+    float Radius() const { return _radius; }
+    void SetRadius(float radius);
+    Vector3 Center() const { return _center; }
+    void SetCenter(Vector3 center);
+
+ private:
+    Solid FormNow() const override;
+
+    Vector3 _center{0, 0, 0};
+    float _radius = 0.5f;
+};
+
+}  // namespace platform
