@@ -15,6 +15,8 @@ class IAmount : public ITyped {
  public:
     using Creation = std::unique_ptr<IAmount>(const NodePtr& node);
 
+    /// Some amounts look at no entity, and most callers have no arguments: both may be null. An amount that
+    /// misses what it looks at raises an error.
     virtual double Generate(const IEntity* entity, const IArguments* arguments = nullptr) const = 0;
 };
 

@@ -3,6 +3,12 @@
 #include "design/Factory.h"
 #include "rules/ArgumentGenerator.h"
 #include "rules/Comprasion.h"
+#include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ExpiringResource.h"
+#include "rules/resources/LimitedResource.h"
+#include "rules/resources/RecoveryResource.h"
+#include "rules/resources/StaticResource.h"
 
 namespace game {
 
@@ -12,6 +18,13 @@ void RegisterRules(FactoryBuilder& factory) {
 
     factory.AddVariant<IComprasion, LesserComprasion>("lesser");
     factory.AddVariant<IComprasion, EqualComprasion>("equal");
+
+    factory.AddVariant<IResource, StaticResource>("static_resource");
+    factory.AddVariant<IResource, LimitedResource>("limited_resource");
+    factory.AddVariant<IResource, ExperienceResource>("experience");
+    factory.AddVariant<IResource, RecoveryResource>("recovery_resource");
+    factory.AddVariant<IResource, ConsumableResource>("consumable_resource");
+    factory.AddVariant<IResource, ExpiringResource>("expiring_resource");
 }
 
 }  // namespace game

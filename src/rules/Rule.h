@@ -9,7 +9,7 @@
 
 namespace game {
 
-// What the kinds of requirements, rewards, amounts and prices share.
+// What the kinds of the rule families share.
 
 /// The rule that stands under the key of another rule's node; its "type" names its class. A missing node is
 /// an error.
@@ -28,6 +28,13 @@ std::vector<std::unique_ptr<const Family>> BuildRules(const NodePtr& node, std::
                                 [&] { return Description::BuildTypedDescription<Family>(child); }));
     }
     return rules;
+}
+
+/// A setting that a rule divides by or waits for: 0 and less are errors.
+template <class Number>
+Number AboveZero(std::string_view key, Number value) {
+    if (value > 0) return value;
+    throw std::invalid_argument("\"" + std::string(key) + "\" must be above 0");
 }
 
 /// The part of the entity that a rule works on. No entity and an empty part are errors like a missing one.

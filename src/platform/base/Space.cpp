@@ -11,12 +11,13 @@
 
 namespace platform {
 
-int RoundToInt(double value) {
+int RoundToInt(double value) { return TruncateToInt(std::nearbyint(value)); }
+
+int TruncateToInt(double value) {
     if (std::isnan(value)) return 0;
-    const double rounded = std::nearbyint(value);
-    if (rounded >= std::numeric_limits<int>::max()) return std::numeric_limits<int>::max();
-    if (rounded <= std::numeric_limits<int>::min()) return std::numeric_limits<int>::min();
-    return static_cast<int>(rounded);
+    if (value >= std::numeric_limits<int>::max()) return std::numeric_limits<int>::max();
+    if (value <= std::numeric_limits<int>::min()) return std::numeric_limits<int>::min();
+    return static_cast<int>(value);
 }
 
 float Clamp01(float value) { return value > 0 ? std::min(value, 1.0f) : 0.0f; }

@@ -9,6 +9,8 @@ inline constexpr float DegreesPerRadian = 57.29578f;
 /// Rounds to the nearest integer, halves to the even neighbour. Not a number gives 0; beyond the range, its
 /// end.
 int RoundToInt(double value);
+/// Drops the fraction, with the same ends.
+int TruncateToInt(double value);
 
 float Clamp01(float value);
 /// The factor is clamped to 0..1.

@@ -45,6 +45,8 @@ TEST(SpaceTest, HalvesRoundToTheEvenNeighbour) {
     EXPECT_EQ(RoundToInt(-2.5), -2);
     EXPECT_EQ(RoundToInt(1e20), 2147483647);
     EXPECT_EQ(RoundToInt(0.0 / 0.0), 0);
+    EXPECT_EQ(TruncateToInt(-2.9), -2);
+    EXPECT_EQ(TruncateToInt(-1e20), -2147483647 - 1);
 }
 
 TEST(SpaceTest, ARayHitsABoxFromOutsideAndFromInside) {

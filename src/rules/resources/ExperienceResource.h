@@ -1,0 +1,63 @@
+#pragma once
+
+#include "design/Description.h"
+#include "rules/resources/Resource.h"
+
+#include <cstdint>
+#include <deque>
+
+namespace game {
+
+class IAmount;
+class IEntity;
+class IReward;
+
+class ExperienceLevelDescription : public Description {
+ public:
+    ExperienceLevelDescription(const std::string& id, const NodePtr& node);
+    ~ExperienceLevelDescription() override;
+
+    /// With this much experience the level is passed.
+    int32_t ExperienceAmount() const { return _experienceAmount; }
+    /// For passing it.
+    const IReward& Reward() const { return *_reward; }
+
+ private:
+    int32_t _experienceAmount;
+    std::unique_ptr<const IReward> _reward;
+};
+
+/// The experience of the player and his level. Writing experience does not change the level: whoever adds
+/// some calls LevelUp when the recounted level is another one.
+class ExperienceResource : public Resource {
+ public:
+    ExperienceResource(const std::string& id, const NodePtr& design, const NodePtr& save);
+    ~ExperienceResource() override;
+
+    double Amount() override { return _experience; }
+    /// Stops where the last level begins, which nobody passes.
+    void SetAmount(double value) override;
+
+    const std::deque<ExperienceLevelDescription>& Levels() const { return _levels; }
+    /// By what gained experience is multiplied.
+    const IAmount& Modifier() const { return *_modifier; }
+
+    /// From 0; players see one more.
+    int CurrentLevelIndex() const { return _currentLevelIndex; }
+    /// The level that the present experience stands for.
+    int RecountLevelIndex() const;
+    /// Awards the passed levels to the entity, lowest first.
+    void LevelUp(IEntity& entity, int newIndex);
+
+    /// With the old and the new level index.
+    Event<ExperienceResource&, int, int> LevelChanged;
+
+ private:
+    std::deque<ExperienceLevelDescription> _levels;
+    double _maxExperience;
+    std::unique_ptr<const IAmount> _modifier;
+    Saved<double> _experience;
+    int _currentLevelIndex;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "design/Saved.h"
+#include "rules/IResource.h"
+
+namespace game {
+
+/// Base of every kind. A kind reads its settings from its design node and its state from what was saved, and
+/// keeps its state in a save node of its own.
+class Resource : public IResource {
+ public:
+    Resource(const std::string& id, const NodePtr& design);
+
+    const std::string& Id() const override { return _id; }
+    const std::string& Type() const override { return _type; }
+    NodePtr Serialize() const override { return _node; }
+
+ protected:
+    const NodePtr& Node() const { return _node; }
+    void CallAmountChanged(double old, double value);
+    void CallChanged() { Changed.Raise(*this); }
+    /// The server clock.
+    static double Now();
+
+ private:
+    std::string _id;
+    std::string _type;
+    NodePtr _node = JsonNode::Make(2);
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#include "rules/resources/ResourceCollection.h"
+
+#include "design/Factory.h"
+
+namespace game {
+
+ResourceCollection::ResourceCollection(const NodePtr& design, const NodePtr& save)
+    : IResourceCollection(design,
+                          [&](const std::string& id, const NodePtr& node) {
+                              return FactoryManager::Factory().Build<IResource>(
+                                  RawNodeExtension::GetString(node, "type", ""), id, node,
+                                  RawNodeExtension::TryGetNode(save, id));
+                          }),
+      _node(JsonNode::Make(Size())) {
+    for (const auto& [id, resource] : *this) {
+        resource->Changed.Add<&ResourceCollection::OnResourceChanged>(this);
+        _node->Set(id, resource->Serialize());
+    }
+}
+
+}  // namespace game

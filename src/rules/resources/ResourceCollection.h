@@ -1,0 +1,21 @@
+#pragma once
+
+#include "rules/IResourceCollection.h"
+
+namespace game {
+
+class ResourceCollection : public IResourceCollection {
+ public:
+    /// One resource for each entry of the design node. What was saved under other ids is dropped.
+    ResourceCollection(const NodePtr& design, const NodePtr& save);
+
+    /// {id: the save node of the resource}
+    NodePtr Serialize() const override { return _node; }
+
+ private:
+    void OnResourceChanged(IResource& resource) { Changed.Raise(*this, resource); }
+
+    NodePtr _node;
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "rules/resources/StaticResource.h"
+
+#include "design/RawNodeExtension.h"
+#include "platform/base/Random.h"
+
+namespace game {
+namespace {
+
+/// With "init" a resource starts with a number of chance that stays with the player from then on.
+double FirstAmount(const NodePtr& design, const NodePtr& save) {
+    const double saved = RawNodeExtension::GetDouble(save, "amount", 0);
+    const bool draws = RawNodeExtension::GetBool(design, "init", false) && saved < 1;
+    return draws ? Random::Shared().Int(1, (1 << 30) - 1) : saved;
+}
+
+}  // namespace
+
+StaticResource::StaticResource(const std::string& id, const NodePtr& design, const NodePtr& save)
+    : Resource(id, design), _amount(Node(), "amount", FirstAmount(design, save)) {}
+
+void StaticResource::SetAmount(double value) {
+    const double old = _amount;
+    _amount = value;
+    CallAmountChanged(old, value);
+}
+
+}  // namespace game
