@@ -5,6 +5,7 @@
 #include "design/Table.h"
 
 #include <concepts>
+#include <cstdint>
 #include <memory>
 #include <string>
 
@@ -67,6 +68,8 @@ class TypedDescription : public Description, public ITyped {
     std::string _type;
 };
 
+uint64_t NextTableNumber();
+
 /// A table of design data by id, in the order of the document.
 ///
 ///     for (const auto& [id, item] : references.Items()) Log(item->Id());
@@ -74,6 +77,12 @@ template <class T>
 class Descriptions : public Table<const T> {
  public:
     using Table<const T>::Table;
+
+    /// No other table ever has this number, also none that stands in the same memory later.
+    uint64_t Number() const { return _number; }
+
+ private:
+    uint64_t _number = NextTableNumber();
 };
 
 }  // namespace game

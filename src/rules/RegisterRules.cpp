@@ -3,6 +3,7 @@
 #include "design/Factory.h"
 #include "rules/ArgumentGenerator.h"
 #include "rules/Comprasion.h"
+#include "rules/requirements/LogicRequirements.h"
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/ExpiringResource.h"
@@ -25,6 +26,21 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IResource, RecoveryResource>("recovery_resource");
     factory.AddVariant<IResource, ConsumableResource>("consumable_resource");
     factory.AddVariant<IResource, ExpiringResource>("expiring_resource");
+
+    factory.AddVariant<IRequirement, TrueRequirement>("true");
+    factory.AddVariant<IRequirement, FalseRequirement>("false");
+    factory.AddVariant<IRequirement, AndRequirement>("and");
+    factory.AddVariant<IRequirement, OrRequirement>("or");
+    factory.AddVariant<IRequirement, NotRequirement>("not");
+    factory.AddVariant<IRequirement, ExternalRequirement>("external");
+    factory.AddVariant<IRequirement, OperationRequirement>("operation");
+    factory.AddVariant<IRequirement, GreaterRequirement>("greater");
+    factory.AddVariant<IRequirement, NullArgumentRequirement>("null_argument");
+    factory.AddVariant<IRequirement, StringArgumentRequirement>("string_argument");
+    factory.AddVariant<IRequirement, ProbabilityRequirement>("probability");
+    factory.AddVariant<IRequirement, PlatformRequirement>("platform");
+    factory.AddVariant<IRequirement, AdEnableRequirement>("ad_enable");
+    factory.AddVariant<IRequirement, PlayerCharacterRequirement>("player_character");
 }
 
 }  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "design/Description.h"
+
+namespace game {
+
+/// The id of a description that is needed so often that searching for it each time would be felt. The search
+/// is repeated only when the table is another one, so the link stays right when design data is loaded anew.
+template <class T>
+class DescriptionLink {
+ public:
+    explicit DescriptionLink(std::string id) : _id(std::move(id)) {}
+
+    const std::string& Id() const { return _id; }
+    /// An id that the table does not hold is an error.
+    const T& In(const Descriptions<T>& table) const {
+        if (_table != table.Number()) {
+            _found = &table[_id];
+            _table = table.Number();
+        }
+        return *_found;
+    }
+
+ private:
+    std::string _id;
+    mutable uint64_t _table = 0;  // the one it was found in
+    mutable const T* _found = nullptr;
+};
+
+}  // namespace game

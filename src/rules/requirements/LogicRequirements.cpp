@@ -1,0 +1,100 @@
+#include "rules/requirements/LogicRequirements.h"
+
+#include "design/Context.h"
+#include "design/References.h"
+#include "platform/base/Random.h"
+#include "rules/Arguments.h"
+
+#include <algorithm>
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+AndRequirement::AndRequirement(const NodePtr& node)
+    : Requirement(node), _requirements(BuildRules<IRequirement>(node, "requirements")) {}
+
+bool AndRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    return std::ranges::all_of(_requirements, [&](const auto& it) { return it->Check(entity, arguments); });
+}
+
+OrRequirement::OrRequirement(const NodePtr& node)
+    : Requirement(node), _requirements(BuildRules<IRequirement>(node, "requirements")) {}
+
+bool OrRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    return std::ranges::any_of(_requirements, [&](const auto& it) { return it->Check(entity, arguments); });
+}
+
+NotRequirement::NotRequirement(const NodePtr& node)
+    : Requirement(node), _requirement(BuildRule<IRequirement>(node, "requirement")) {}
+
+bool NotRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    return !_requirement->Check(entity, arguments);
+}
+
+ExternalRequirement::ExternalRequirement(const NodePtr& node)
+    : Requirement(node), _requirement(Raw::GetString(node, "id", "")) {}
+
+bool ExternalRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    const auto& requirements = GameContext::Current().Design().Requirements();
+    return _requirement.In(requirements).Requirement().Check(entity, arguments);
+}
+
+OperationRequirement::OperationRequirement(const NodePtr& node)
+    : Requirement(node),
+      _first(BuildRule<IAmount>(node, "first")),
+      _second(BuildRule<IAmount>(node, "second")),
+      _comprassion(BuildRule<IComprasion>(node, "operation")) {}
+
+bool OperationRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    const double first = _first->Generate(entity, arguments);
+    const double second = _second->Generate(entity, arguments);
+    return _comprassion->Check(first, second);
+}
+
+GreaterRequirement::GreaterRequirement(const NodePtr& node)
+    : Requirement(node),
+      _first(BuildRule<IAmount>(node, "first")),
+      _second(BuildRule<IAmount>(node, "second")) {}
+
+bool GreaterRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    const double first = _first->Generate(entity, arguments);
+    const double second = _second->Generate(entity, arguments);
+    return first > second;
+}
+
+StringArgumentRequirement::StringArgumentRequirement(const NodePtr& node)
+    : Requirement(node),
+      _argument(Raw::GetString(node, "argument", "")),
+      _value(Raw::GetString(node, "value", "")) {}
+
+bool StringArgumentRequirement::Check(const IEntity*, const IArguments* arguments) const {
+    if (!arguments) throw std::invalid_argument("no arguments were given to look for \"" + _argument + "\"");
+    return arguments->GetString(_argument) == _value;
+}
+
+ProbabilityRequirement::ProbabilityRequirement(const NodePtr& node)
+    : Requirement(node), _probability(Raw::GetFloat(node, "probability", 0)) {}
+
+bool ProbabilityRequirement::Check(const IEntity*, const IArguments*) const {
+    return _probability >= Random::Shared().Float(0, 1);
+}
+
+PlatformRequirement::PlatformRequirement(const NodePtr& node)
+    : Requirement(node), _holds(Raw::GetString(node, "platform", "") == "android") {}
+
+AdEnableRequirement::AdEnableRequirement(const NodePtr& node)
+    : Requirement(node), _placementId(Raw::GetString(node, "placement_id", "")) {}
+
+bool AdEnableRequirement::Check(const IEntity*, const IArguments*) const {
+    return GameContext::Current().Adverts().CheckEnable(_placementId);
+}
+
+PlayerCharacterRequirement::PlayerCharacterRequirement(const NodePtr& node)
+    : Requirement(node), _requirement(BuildRule<IRequirement>(node, "requirement")) {}
+
+bool PlayerCharacterRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    return _requirement->Check(&PartOf<IEntity>(entity, "character"), arguments);
+}
+
+}  // namespace game
