@@ -30,6 +30,14 @@ Sprite::Border ReadBorder(std::string_view source) {
     return {border.left, border.left, border.left, border.left};
 }
 
+/// In one line; frees the error.
+std::string Reason(GError* error) {
+    std::string text = error ? error->message : "no reason given";
+    g_clear_error(&error);
+    std::ranges::replace(text, '\n', ' ');
+    return text;
+}
+
 }  // namespace
 
 struct Sprite::Drawing {
@@ -63,8 +71,7 @@ std::unique_ptr<Sprite> Sprite::Open(const std::string& path, std::string& probl
     RsvgHandle* handle =
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(source->data()), source->size(), &error);
     if (!handle) {
-        problem = error ? error->message : "it is no SVG";
-        g_clear_error(&error);
+        problem = Reason(error);
         return nullptr;
     }
     std::unique_ptr<Sprite> sprite(new Sprite);
@@ -99,19 +106,20 @@ std::vector<uint8_t> Sprite::Draw(int width, int height) const {
     cairo_surface_t* surface =
         cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, width, height, width * 4);
     cairo_t* context = cairo_create(surface);
-    // Upside down, since textures begin with their lowest row.
-    cairo_translate(context, 0, height);
-    cairo_scale(context, width / static_cast<double>(_size.x), -height / static_cast<double>(_size.y));
+    cairo_scale(context, width / static_cast<double>(_size.x), height / static_cast<double>(_size.y));
     const RsvgRectangle area{0, 0, static_cast<double>(_size.x), static_cast<double>(_size.y)};
     GError* error = nullptr;
     if (!rsvg_handle_render_document(_drawing->handle, context, &area, &error)) {
-        LogWarning("the sprite \"" + FileOf(_path) +
-                   "\" was not drawn: " + (error ? error->message : "no reason given"));
-        g_clear_error(&error);
+        LogWarning("the sprite \"" + FileOf(_path) + "\" was not drawn: " + Reason(error));
     }
     cairo_destroy(context);
     cairo_surface_finish(surface);
     cairo_surface_destroy(surface);
+    // Cairo begins with the highest row, and with blue.
+    const auto row = static_cast<ptrdiff_t>(width) * 4;
+    for (auto low = pixels.begin(), high = pixels.end() - row; low < high; low += row, high -= row) {
+        std::swap_ranges(low, low + row, high);
+    }
     for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);
     return pixels;
 }
