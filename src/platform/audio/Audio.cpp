@@ -1,0 +1,115 @@
+#include "platform/audio/Audio.h"
+
+#include "platform/audio/AudioOutput.h"
+#include "platform/audio/SoundRecipe.h"
+#include "platform/base/Log.h"
+#include "platform/resources/Resources.h"
+
+#include <chrono>
+#include <future>
+
+#include <AL/al.h>
+
+namespace platform {
+namespace {
+
+Audio* current = nullptr;
+
+std::optional<SoundRecipe> ReadRecipe(const std::string& path) {
+    const std::optional<std::string> text = Resources::Text(path + ".json");
+    if (!text) return std::nullopt;
+    try {
+        return SoundRecipe::Read(*text);
+    } catch (const std::exception& error) {
+        LogError("the sound " + path + ": " + error.what());
+        return std::nullopt;
+    }
+}
+
+}  // namespace
+
+AudioClip::AudioClip(std::shared_ptr<AudioOutput> output, const Sound& sound)
+    : _output(std::move(output)), _length(sound.Length()) {
+    if (!_output->context) return;
+    alGenBuffers(1, &_buffer);
+    alBufferData(_buffer, sound.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, sound.samples.data(),
+                 static_cast<ALsizei>(sound.samples.size() * sizeof(int16_t)), Sound::Rate);
+}
+
+AudioClip::~AudioClip() {
+    if (_buffer) alDeleteBuffers(1, &_buffer);
+}
+
+struct Audio::Making {
+    std::string path;
+    std::future<Sound> sound;
+    std::shared_ptr<ClipLoad> load;
+};
+
+Audio::Audio(Output output) : _output(AudioOutput::Open(output == Output::Frames)) { current = this; }
+
+Audio::~Audio() {
+    if (current == this) current = nullptr;
+}
+
+Audio* Audio::Current() { return current; }
+
+ClipPtr Audio::Find(const std::string& path) const {
+    const auto known = _clips.find(path);
+    return known == _clips.end() ? nullptr : known->second.lock();
+}
+
+ClipPtr Audio::Load(std::string_view path) {
+    const std::string name(path);
+    ClipPtr clip = Find(name);
+    if (clip) return clip;
+    const std::optional<SoundRecipe> recipe = ReadRecipe(name);
+    if (!recipe) return nullptr;
+    clip = std::make_shared<AudioClip>(_output, recipe->Make());
+    _clips[name] = clip;
+    return clip;
+}
+
+std::shared_ptr<ClipLoad> Audio::LoadLater(std::string_view path) {
+    auto load = std::make_shared<ClipLoad>();
+    Making making{std::string(path), {}, load};
+    load->_clip = Find(making.path);
+    if (!load->_clip) {
+        // Only the making itself runs beside the game: documents belong to the main thread.
+        if (auto recipe = ReadRecipe(making.path)) {
+            making.sound =
+                std::async(std::launch::async, [recipe = std::move(*recipe)] { return recipe.Make(); });
+        }
+    }
+    _making.push_back(std::move(making));
+    return load;
+}
+
+void Audio::Update(double elapsed) {
+    std::erase_if(_making, [this](Making& making) {
+        if (making.sound.valid()) {
+            if (making.sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+            const Sound sound = making.sound.get();
+            ClipPtr clip = Find(making.path);  // somebody may not have wanted to wait
+            if (!clip) clip = std::make_shared<AudioClip>(_output, sound);
+            _clips[making.path] = making.load->_clip = clip;
+        }
+        making.load->_isDone = true;
+        return true;
+    });
+
+    _heard.clear();
+    if (!_output->followsFrames || _isPaused) return;
+    _behind += elapsed;
+    const int frames = static_cast<int>(_behind * Sound::Rate);
+    _behind -= static_cast<double>(frames) / Sound::Rate;
+    _heard.resize(static_cast<size_t>(frames) * 2);
+    _output->Render(_heard.data(), frames);
+}
+
+void Audio::SetPaused(bool paused) {
+    if (paused != _isPaused) _output->SetPaused(paused);
+    _isPaused = paused;
+}
+
+}  // namespace platform

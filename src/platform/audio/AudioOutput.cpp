@@ -1,0 +1,86 @@
+#include "platform/audio/AudioOutput.h"
+
+#include "platform/audio/SoundRecipe.h"
+#include "platform/base/Log.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include <AL/al.h>
+#include <AL/alext.h>
+
+namespace platform {
+namespace {
+
+template <class Function>
+Function Extension(ALCdevice* device, const char* name) {
+    return reinterpret_cast<Function>(alcGetProcAddress(device, name));
+}
+
+/// A card of the system or a sound server of the player's session.
+bool HasSoundDevice() {
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator("/dev/snd", error)) {
+        if (entry.path().filename().string().starts_with("pcm")) return true;
+    }
+    const char* session = std::getenv("XDG_RUNTIME_DIR");
+    return std::getenv("PULSE_SERVER") ||
+           (session && std::filesystem::exists(std::filesystem::path(session) / "pulse/native", error));
+}
+
+ALCdevice* OpenDevice(bool followsFrames) {
+    if (followsFrames) {
+        const auto open = Extension<LPALCLOOPBACKOPENDEVICESOFT>(nullptr, "alcLoopbackOpenDeviceSOFT");
+        return open ? open(nullptr) : nullptr;
+    }
+    // The library searches all its ways and complains about each; it reads this before its first call.
+    if (!HasSoundDevice()) setenv("ALSOFT_DRIVERS", "null", 0);
+    return alcOpenDevice(nullptr);
+}
+
+}  // namespace
+
+std::shared_ptr<AudioOutput> AudioOutput::Open(bool followsFrames) {
+    auto output = std::make_shared<AudioOutput>();
+    output->followsFrames = followsFrames;
+    setenv("ALSOFT_LOGLEVEL", "0", 0);
+    output->device = OpenDevice(followsFrames);
+    if (output->device) {
+        const ALCint settings[] = {ALC_FREQUENCY,
+                                   Sound::Rate,
+                                   ALC_FORMAT_CHANNELS_SOFT,
+                                   ALC_STEREO_SOFT,
+                                   ALC_FORMAT_TYPE_SOFT,
+                                   ALC_FLOAT_SOFT,
+                                   0};
+        output->context = alcCreateContext(output->device, followsFrames ? settings : nullptr);
+    }
+    if (!output->context || !alcMakeContextCurrent(output->context)) {
+        LogWarning("there is no sound device, the game goes on without sound");
+        return std::make_shared<AudioOutput>();
+    }
+    alDistanceModel(AL_NONE);  // each source has a roll-off of its own
+    return output;
+}
+
+AudioOutput::~AudioOutput() {
+    if (context) {
+        if (alcGetCurrentContext() == context) alcMakeContextCurrent(nullptr);
+        alcDestroyContext(context);
+    }
+    if (device) alcCloseDevice(device);
+}
+
+void AudioOutput::Render(float* samples, int frames) {
+    static const auto render = Extension<LPALCRENDERSAMPLESSOFT>(nullptr, "alcRenderSamplesSOFT");
+    render(device, samples, frames);
+}
+
+void AudioOutput::SetPaused(bool paused) {
+    if (!device || followsFrames) return;
+    static const auto pause = Extension<LPALCDEVICEPAUSESOFT>(device, "alcDevicePauseSOFT");
+    static const auto resume = Extension<LPALCDEVICERESUMESOFT>(device, "alcDeviceResumeSOFT");
+    (paused ? pause : resume)(device);
+}
+
+}  // namespace platform

@@ -1,0 +1,121 @@
+#include "platform/audio/AudioSource.h"
+
+#include "platform/base/Space.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/Template.h"
+
+#include <algorithm>
+
+#include <AL/al.h>
+#include <AL/alext.h>
+
+namespace platform {
+namespace {
+
+std::vector<AudioListener*>& Listeners() {
+    static std::vector<AudioListener*> listeners;
+    return listeners;
+}
+
+}  // namespace
+
+void AudioSource::Read(Fields& fields) {
+    std::string clip;
+    fields.Get("clip", clip);
+    fields.Get("loop", _isLooping);
+    fields.Get("volume", _volume);
+    fields.Get("spatialBlend", _spatialBlend);
+    fields.Offer<&AudioSource::Play>("Play", this);
+    fields.Offer<&AudioSource::Stop>("Stop", this);
+    if (!clip.empty() && Audio::Current()) _clip = Audio::Current()->Load(clip);
+}
+
+void AudioSource::SetClip(ClipPtr clip) {
+    Stop();
+    _clip = std::move(clip);
+}
+
+void AudioSource::Play() {
+    Stop();
+    if (!_clip || !_clip->Buffer() || !IsRunning()) return;
+    alGetError();
+    alGenSources(1, &_voice);
+    if (alGetError() != AL_NO_ERROR) {  // hundreds play already
+        _voice = 0;
+        return;
+    }
+    alSourcei(_voice, AL_BUFFER, static_cast<ALint>(_clip->Buffer()));
+    alSourcei(_voice, AL_LOOPING, _isLooping);
+    alSourcei(_voice, AL_SOURCE_RELATIVE, AL_TRUE);
+    alSourcef(_voice, AL_SOURCE_RADIUS, 1);  // a sound at the ears must not jump from one to the other
+    Place();
+    alSourcePlay(_voice);
+}
+
+void AudioSource::Stop() {
+    if (!_voice) return;
+    alDeleteSources(1, &_voice);
+    _voice = 0;
+}
+
+bool AudioSource::IsPlaying() const {
+    if (!_voice) return false;
+    ALint state = 0;
+    alGetSourcei(_voice, AL_SOURCE_STATE, &state);
+    return state == AL_PLAYING;
+}
+
+void AudioSource::SetLooping(bool looping) {
+    _isLooping = looping;
+    if (_voice) alSourcei(_voice, AL_LOOPING, looping);
+}
+
+void AudioSource::SetMute(bool mute) {
+    _isMute = mute;
+    Place();
+}
+
+void AudioSource::SetVolume(float volume) {
+    _volume = volume;
+    Place();
+}
+
+void AudioSource::SetSpatialBlend(float blend) {
+    _spatialBlend = Clamp01(blend);
+    Place();
+}
+
+void AudioSource::SetRollOff(Curve curve, float maxDistance) {
+    _rollOff = std::move(curve);
+    _maxDistance = maxDistance;
+    Place();
+}
+
+void AudioSource::Place() {
+    if (!_voice) return;
+    float volume = _isMute ? 0 : _volume;
+    Vector3 position{0, 0, 0};
+    if (_spatialBlend > 0) {
+        const AudioListener* listener = AudioListener::Active();
+        if (listener) {
+            const Vector3 offset = Object()->Position() - listener->Object()->Position();
+            position = Inverse(listener->Object()->Rotation()) * offset * _spatialBlend;
+        }
+        const float distance = listener ? Length(position) / _spatialBlend / _maxDistance : 1;
+        volume *= Lerp(1, Clamp01(_rollOff.At(distance)), _spatialBlend);
+    }
+    alSourcef(_voice, AL_GAIN, std::max(0.0f, volume));
+    alSource3f(_voice, AL_POSITION, position.x, position.y, -position.z);  // the library looks along -z
+}
+
+AudioListener::~AudioListener() { std::erase(Listeners(), this); }
+void AudioListener::OnEnable() { Listeners().push_back(this); }
+void AudioListener::OnDisable() { std::erase(Listeners(), this); }
+AudioListener* AudioListener::Active() { return Listeners().empty() ? nullptr : Listeners().back(); }
+
+void RegisterAudioComponents(ComponentTypes& types) {
+    types.Add<AudioSource>("AudioSource");
+    types.Add<AudioListener>("AudioListener");
+}
+
+}  // namespace platform
