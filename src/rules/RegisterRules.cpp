@@ -3,6 +3,8 @@
 #include "design/Factory.h"
 #include "rules/ArgumentGenerator.h"
 #include "rules/Comprasion.h"
+#include "rules/effects/TickEffect.h"
+#include "rules/randoms/RandomModel.h"
 #include "rules/requirements/LogicRequirements.h"
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/ExperienceResource.h"
@@ -10,6 +12,7 @@
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
 #include "rules/resources/StaticResource.h"
+#include "rules/states/State.h"
 
 namespace game {
 
@@ -41,6 +44,18 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, PlatformRequirement>("platform");
     factory.AddVariant<IRequirement, AdEnableRequirement>("ad_enable");
     factory.AddVariant<IRequirement, PlayerCharacterRequirement>("player_character");
+
+    factory.AddVariant<RandomModel, SinRandomModel>("sin");
+
+    factory.AddVariant<IEffectDescription, TickEffectDescription>("tick");
+    factory.AddVariant<IEffect, TickEffect>("tick");
+
+    factory.AddVariant<IStateDescription, StateDescription>("simple");
+    factory.AddVariant<IState, SimpleState>("simple");
+    factory.AddVariant<IStateDescription, StealthStateDescription>("stealth");
+    factory.AddVariant<IState, StealthState>("stealth");
+    factory.AddVariant<IStateDescription, InBushNotVisibleStateDescription>("in_bush_not_visible");
+    factory.AddVariant<IState, InBushNotVisibleState>("in_bush_not_visible");
 }
 
 }  // namespace game

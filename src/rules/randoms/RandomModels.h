@@ -21,15 +21,15 @@ class RandomModels : public IModel, public ISerializableNode, protected Table<Ra
     using Table::Size;
 
     /// {id: seed}
-    NodePtr Serialize() const override { return _mirror; }
+    NodePtr Serialize() const override { return _node; }
 
     /// A generator advanced its seed; the mirror holds it already.
     Event<> Changed;
 
  private:
-    void OnChanged(RandomModel& random);
+    void OnRandomChanged(RandomModel& random);
 
-    NodePtr _mirror = JsonNode::Make();
+    NodePtr _node = JsonNode::Make();
 };
 
 }  // namespace game

@@ -1,0 +1,53 @@
+#include "rules/states/State.h"
+
+#include "rules/IRequirement.h"
+#include "rules/IResourceCollection.h"
+#include "rules/Rule.h"
+
+namespace game {
+
+State::State(IEntity&, const IStateDescription& description, const NodePtr& save)
+    : _description(description),
+      _activated(_node, "activated", RawNodeExtension::GetBool(save, "activated", false)) {}
+
+void State::Activate(IEntity& entity) {
+    if (!Check(entity)) return;
+    OnActivate();
+    Switch(true);
+}
+
+void State::Deactivate(IEntity& entity) {
+    if (!Check(entity)) return;
+    OnDeactivate();
+    Switch(false);
+}
+
+void State::Switch(bool activated) {
+    _activated = activated;
+    Changed.Raise(*this);
+}
+
+RequirementStateDescription::RequirementStateDescription(const std::string& id, const NodePtr& node)
+    : StateDescription(id, node), _requirement(BuildRule<IRequirement>(node, "requirement")) {}
+RequirementStateDescription::~RequirementStateDescription() = default;
+
+RequirementState::RequirementState(IEntity& entity, const IStateDescription& description, const NodePtr& save)
+    : State(entity, description, save),
+      _requirement(dynamic_cast<const RequirementStateDescription&>(description).Requirement()) {}
+
+bool RequirementState::Check(const IEntity& entity) const { return _requirement.Check(&entity); }
+
+StealthStateDescription::StealthStateDescription(const std::string& id, const NodePtr& node)
+    : RequirementStateDescription(id, node),
+      _moveSpeedModifier(
+          AboveZero("move_speed_modifier", RawNodeExtension::GetFloat(node, "move_speed_modifier", 0))) {}
+
+StealthState::StealthState(IEntity& entity, const IStateDescription& description, const NodePtr& save)
+    : RequirementState(entity, description, save),
+      _modifier(dynamic_cast<const StealthStateDescription&>(description).MoveSpeedModifier()),
+      _moveSpeed(PartOf<IResourceCollection>(&entity, "stats")["move_speed"]) {}
+
+void StealthState::OnActivate() { _moveSpeed.SetAmount(_moveSpeed.Amount() * _modifier); }
+void StealthState::OnDeactivate() { _moveSpeed.SetAmount(_moveSpeed.Amount() / _modifier); }
+
+}  // namespace game
