@@ -3,6 +3,9 @@
 #include "design/Factory.h"
 #include "rules/ArgumentGenerator.h"
 #include "rules/Comprasion.h"
+#include "rules/amounts/CombinedAmounts.h"
+#include "rules/amounts/GameAmounts.h"
+#include "rules/amounts/NumberAmounts.h"
 #include "rules/effects/TickEffect.h"
 #include "rules/randoms/RandomModel.h"
 #include "rules/requirements/LogicRequirements.h"
@@ -22,6 +25,20 @@ void RegisterRules(FactoryBuilder& factory) {
 
     factory.AddVariant<IComprasion, LesserComprasion>("lesser");
     factory.AddVariant<IComprasion, EqualComprasion>("equal");
+
+    factory.AddVariant<IAmount, SingleAmount>("single");
+    factory.AddVariant<IAmount, RangeAmount>("range");
+    factory.AddVariant<IAmount, FloatRangeAmount>("float_range");
+    factory.AddVariant<IAmount, RandomWeightAmount>("random_weight");
+    factory.AddVariant<IAmount, SumAmount>("sum");
+    factory.AddVariant<IAmount, MultAmount>("mult");
+    factory.AddVariant<IAmount, ConditionAmount>("condition");
+    factory.AddVariant<IAmount, CriticalAmount>("critical");
+    factory.AddVariant<IAmount, ExternalAmount>("external");
+    factory.AddVariant<IAmount, ResourceAmount>("resource");
+    factory.AddVariant<IAmount, ArgumentAmount>("argument");
+    factory.AddVariant<IAmount, TsNowAmount>("ts_now");
+    factory.AddVariant<IAmount, WorkbenchSkipPriceAmount>("workbench_skip_price");
 
     factory.AddVariant<IResource, StaticResource>("static_resource");
     factory.AddVariant<IResource, LimitedResource>("limited_resource");

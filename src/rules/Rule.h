@@ -9,6 +9,8 @@
 
 namespace game {
 
+class IArguments;
+
 // What the kinds of the rule families share.
 
 /// The rule that stands under the key of another rule's node; its "type" names its class. A missing node is
@@ -35,6 +37,12 @@ template <class Number>
 Number AboveZero(std::string_view key, Number value) {
     if (value > 0) return value;
     throw std::invalid_argument("\"" + std::string(key) + "\" must be above 0");
+}
+
+/// The arguments of a rule that cannot do without them; `key` is what it looks for.
+inline const IArguments& Given(const IArguments* arguments, std::string_view key) {
+    if (arguments) return *arguments;
+    throw std::invalid_argument("no arguments were given to look for \"" + std::string(key) + "\"");
 }
 
 /// The part of the entity that a rule works on. No entity and an empty part are errors like a missing one.

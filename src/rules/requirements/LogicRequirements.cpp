@@ -69,8 +69,7 @@ StringArgumentRequirement::StringArgumentRequirement(const NodePtr& node)
       _value(Raw::GetString(node, "value", "")) {}
 
 bool StringArgumentRequirement::Check(const IEntity*, const IArguments* arguments) const {
-    if (!arguments) throw std::invalid_argument("no arguments were given to look for \"" + _argument + "\"");
-    return arguments->GetString(_argument) == _value;
+    return Given(arguments, _argument).GetString(_argument) == _value;
 }
 
 ProbabilityRequirement::ProbabilityRequirement(const NodePtr& node)

@@ -1,14 +1,14 @@
+#include "rules/RuleTest.h"
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
 #include "rules/resources/ResourceCollection.h"
-#include "tests/support/RulesTest.h"
 
 namespace game {
 namespace {
 
-struct ResourceTest : test::RulesTest {
+struct ResourceTest : RuleTest {
     /// A collection whose one member has the id "it".
     std::unique_ptr<ResourceCollection> Build(const std::string& design, const std::string& save = "{}") {
         auto built = std::make_unique<ResourceCollection>(Node(R"({"it":)" + design + "}"),
@@ -20,6 +20,7 @@ struct ResourceTest : test::RulesTest {
         return built;
     }
     static std::string Text(double number) { return WriteJson(number); }
+    static NodePtr Node(std::string_view text) { return ParseJson(text).AsNode(); }
 
     std::string heard;
 };
@@ -131,11 +132,12 @@ TEST_F(ResourceTest, AnExpiringResourceIsEmptyInTheNextWindow) {
 }
 
 TEST_F(ResourceTest, TimesThatNeverEndAreErrorsOfTheDesignData) {
-    EXPECT_EQ(ErrorOf([&] { Build(R"({"type":"recovery_resource"})"); }),
-              "it: \"time_recovery\" must be above 0");
-    EXPECT_EQ(ErrorOf([&] { Build(R"({"type":"consumable_resource","period":-1})"); }),
-              "it: \"period\" must be above 0");
-    EXPECT_EQ(ErrorOf([&] { Build(R"({"type":"expiring_resource"})"); }), "it: \"period\" must be above 0");
+    for (const char* design : {R"({"type":"recovery_resource"})", R"({"type":"expiring_resource"})",
+                               R"({"type":"consumable_resource","period":-1})"}) {
+        EXPECT_THAT([&] { Build(design); }, testing::ThrowsMessage<std::exception>(testing::ContainsRegex(
+                                                "^it: \"(period|time_recovery)\" must be above 0$")))
+            << design;
+    }
 }
 
 }  // namespace

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "rules/IAmount.h"
+#include "rules/Rule.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+/// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
+class Amount : public IAmount {
+ public:
+    explicit Amount(const NodePtr& node) : _type(RawNodeExtension::GetString(node, "type", "")) {}
+    const std::string& Type() const override { return _type; }
+
+ private:
+    std::string _type;
+};
+
+/// An amount that the design data names, so that many others can refer to it.
+class AmountContainer : public Description {
+ public:
+    AmountContainer(const std::string& id, const NodePtr& node)
+        : Description(id, node), _amount(BuildTypedDescription<IAmount>(node)) {}
+    const IAmount& Amount() const { return *_amount; }
+
+ private:
+    std::unique_ptr<const IAmount> _amount;
+};
+
+}  // namespace game

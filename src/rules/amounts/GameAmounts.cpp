@@ -1,0 +1,46 @@
+#include "rules/amounts/GameAmounts.h"
+
+#include "design/Context.h"
+#include "platform/base/Space.h"
+#include "rules/Arguments.h"
+#include "rules/IResourceCollection.h"
+
+#include <cmath>
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+ResourceAmount::ResourceAmount(const NodePtr& node)
+    : Amount(node), _resource(Raw::GetString(node, "resource", "")) {}
+
+IResource& ResourceAmount::GetResource(const IEntity* entity, const IArguments*) const {
+    return PartOf<IResourceCollection>(entity, "resources")[_resource];
+}
+
+double ResourceAmount::Generate(const IEntity* entity, const IArguments* arguments) const {
+    return GetResource(entity, arguments).Amount();
+}
+
+ArgumentAmount::ArgumentAmount(const NodePtr& node)
+    : Amount(node), _argument(Raw::GetString(node, "argument", "")) {}
+
+double ArgumentAmount::Generate(const IEntity*, const IArguments* arguments) const {
+    return Given(arguments, _argument).GetDouble(_argument);
+}
+
+double TsNowAmount::Generate(const IEntity*, const IArguments*) const {
+    return GameContext::Current().TsNow().Now();
+}
+
+WorkbenchSkipPriceAmount::WorkbenchSkipPriceAmount(const NodePtr& node)
+    : Amount(node),
+      _secondsArgument(Raw::GetString(node, "seconds_argument", "")),
+      _period(AboveZero("period", Raw::GetInt(node, "period", 0))) {}
+
+double WorkbenchSkipPriceAmount::Generate(const IEntity*, const IArguments* arguments) const {
+    const double seconds = Given(arguments, _secondsArgument).GetDouble(_secondsArgument);
+    return TruncateToInt(std::ceil(seconds / _period));
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "rules/amounts/NumberAmounts.h"
+
+#include <limits>
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+SingleAmount::SingleAmount(const NodePtr& node) : Amount(node), _amount(Raw::GetDouble(node, "amount", 0)) {}
+
+RangeAmount::RangeAmount(const NodePtr& node)
+    : Amount(node), _min(Raw::GetInt(node, "min", 0)), _max(Raw::GetInt(node, "max", 0)) {
+    if (_max == std::numeric_limits<int32_t>::max())
+        throw std::invalid_argument("\"max\" must be below " + std::to_string(_max));
+}
+
+double RangeAmount::Generate(const IEntity*, const IArguments*) const {
+    return Random::Shared().Int(_min, _max + 1);
+}
+
+FloatRangeAmount::FloatRangeAmount(const NodePtr& node)
+    : Amount(node), _min(Raw::GetFloat(node, "min", 0)), _max(Raw::GetFloat(node, "max", 0)) {}
+
+double FloatRangeAmount::Generate(const IEntity*, const IArguments*) const {
+    return Random::Shared().Float(_min, _max);
+}
+
+RandomWeightAmount::RandomWeightAmount(const NodePtr& node) : Amount(node), _random(Random::Shared().Bits()) {
+    for (const NodePtr& entry : Raw::GetNodeList(node, "amounts")) {
+        _amounts.push_back({Raw::GetFloat(entry, "weight", 0), Raw::GetFloat(entry, "amount", 0)});
+        _sum += _amounts.back().weight;
+    }
+}
+
+double RandomWeightAmount::Generate(const IEntity*, const IArguments*) const {
+    if (_amounts.empty()) throw std::logic_error("there is nothing in \"amounts\" to choose from");
+    const double drawn = _random.Fraction();
+    double reached = 0;
+    for (const WeightAmount& entry : _amounts) {
+        reached += entry.weight;
+        if (drawn <= reached / _sum) return entry.amount;
+    }
+    return _amounts.back().amount;
+}
+
+}  // namespace game

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "platform/base/Random.h"
+#include "rules/amounts/Amount.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace game {
+
+// Numbers that stand in the design data, fixed or drawn.
+
+class SingleAmount : public Amount {
+ public:
+    explicit SingleAmount(const NodePtr& node);
+    double Generate(const IEntity*, const IArguments*) const override { return _amount; }
+
+ private:
+    double _amount;
+};
+
+/// A whole number from min to max, both possible.
+class RangeAmount : public Amount {
+ public:
+    explicit RangeAmount(const NodePtr& node);
+    double Generate(const IEntity* entity, const IArguments* arguments) const override;
+
+    int32_t Min() const { return _min; }
+    int32_t Max() const { return _max; }
+
+ private:
+    int32_t _min;
+    int32_t _max;
+};
+
+class FloatRangeAmount : public Amount {
+ public:
+    explicit FloatRangeAmount(const NodePtr& node);
+    double Generate(const IEntity* entity, const IArguments* arguments) const override;
+
+    float Min() const { return _min; }
+    float Max() const { return _max; }
+
+ private:
+    float _min;
+    float _max;
+};
+
+/// One of several numbers, each as often as its weight says.
+class RandomWeightAmount : public Amount {
+ public:
+    explicit RandomWeightAmount(const NodePtr& node);
+    /// Without entries an error.
+    double Generate(const IEntity* entity, const IArguments* arguments) const override;
+
+ private:
+    struct WeightAmount {
+        float weight;
+        float amount;
+    };
+
+    std::vector<WeightAmount> _amounts;
+    float _sum = 0;
+    mutable Random _random;
+};
+
+}  // namespace game

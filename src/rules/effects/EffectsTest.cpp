@@ -1,0 +1,78 @@
+#include "rules/IReward.h"
+#include "rules/RuleTest.h"
+#include "rules/effects/Effects.h"
+
+namespace game {
+namespace {
+
+int awards;
+
+struct CountingReward : IReward {
+    explicit CountingReward(const NodePtr&) {}
+    const std::string& Type() const override { return type; }
+    std::unique_ptr<IRewardResult> Award(IEntity*, const IArguments*) const override {
+        ++awards;
+        return nullptr;
+    }
+    std::string type = "count";
+};
+
+struct EffectsTest : RuleTest {
+    EffectsTest() {
+        FactoryManager::Init([](FactoryBuilder& factory) {
+            RegisterRules(factory);
+            factory.AddVariant<IReward, CountingReward>("count");
+        });
+        awards = 0;
+        descriptions = BuildDescriptions(
+            R"({"cure":{"type":"tick","time":5,"ticks":3,"ticks_inc":1,"reward":{"type":"count"}},
+                "bleeding":{"type":"tick","time":5,"reward":{"type":"count"}}})");
+    }
+    static Descriptions<IEffectDescription> BuildDescriptions(std::string_view text) {
+        return Description::BuildTypedDictionaryDescription<IEffectDescription>(ParseJson(text).AsNode());
+    }
+    Owned<IEffect> Begin(std::string_view id) {
+        return FactoryManager::Factory().Build<IEffect>("tick", player, descriptions[id], JsonNode::Make());
+    }
+    Effects Load(std::string_view save) { return {player, descriptions, ParseJson(save).AsNode()}; }
+
+    Descriptions<IEffectDescription> descriptions;
+};
+
+TEST_F(EffectsTest, TicksAsOftenAsItsTimeHasPassedUntilItHasCountedToItsEnd) {
+    const Owned<IEffect> cure = Begin("cure");
+    cure->Update(12);
+    EXPECT_EQ(awards, 2);
+    EXPECT_EQ(WriteJson(cure->Serialize()), R"({"elapsed_time":2.0,"ticks":2})");
+    EXPECT_FALSE(cure->IsOver());
+    cure->Update(30);
+    EXPECT_EQ(awards, 3);
+    EXPECT_TRUE(cure->IsOver());
+
+    const Owned<IEffect> bleeding = Begin("bleeding");
+    bleeding->Update(500);
+    EXPECT_EQ(awards, 103);
+    EXPECT_FALSE(bleeding->IsOver());
+}
+
+TEST_F(EffectsTest, TheSaveFollowsTheListAndALoadedEffectGoesOn) {
+    Effects effects = Load(R"({"effects":[{"id":"cure","effect":{"elapsed_time":4.0,"ticks":1}}]})");
+    int changes = 0;
+    effects.Changed.Add(&player, [&](IEffects&) { ++changes; });
+    effects.Add(Begin("bleeding"));
+    effects.EffectsData()[0]->Update(1);
+    EXPECT_EQ(awards, 1);
+    effects.Remove(*effects.EffectsData()[0]);
+    EXPECT_EQ(changes, 2);
+    EXPECT_EQ(WriteJson(effects.Serialize()),
+              R"({"effects":[{"id":"bleeding","effect":{"elapsed_time":0.0,"ticks":0}}]})");
+    EXPECT_THROW(Load(R"({"effects":[{"id":"gone"}]})"), std::out_of_range);
+}
+
+TEST_F(EffectsTest, AnEffectWithoutATimeWouldTickForEver) {
+    EXPECT_THAT([&] { BuildDescriptions(R"({"a":{"type":"tick","reward":{"type":"count"}}})"); },
+                testing::ThrowsMessage<std::exception>("a: \"time\" must be above 0"));
+}
+
+}  // namespace
+}  // namespace game
