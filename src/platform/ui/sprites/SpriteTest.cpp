@@ -1,9 +1,6 @@
 #include "platform/base/Log.h"
-#include "platform/resources/Resources.h"
 #include "platform/ui/sprites/Sprite.h"
-
-#include <filesystem>
-#include <fstream>
+#include "tests/support/TempFolder.h"
 
 namespace platform {
 namespace {
@@ -11,24 +8,17 @@ namespace {
 /// Sprites of its own in a folder of its own, and an ear for warnings.
 class SpriteTest : public testing::Test {
  protected:
-    SpriteTest() : _usualRoot(Resources::Root()) {
-        std::filesystem::create_directories(_folder / "sprites/Test");
-        Resources::SetRoot(_folder);
+    SpriteTest() {
         _sink = AddLogSink([this](LogLevel, std::string_view text) { warnings.emplace_back(text); });
     }
-    ~SpriteTest() override {
-        RemoveLogSink(_sink);
-        Resources::SetRoot(_usualRoot);
-        std::filesystem::remove_all(_folder);
-    }
-    void Write(const std::string& name, const std::string& text) {
-        std::ofstream(_folder / "sprites/Test" / (name + ".svg")) << text;
+    ~SpriteTest() override { RemoveLogSink(_sink); }
+    void Write(const std::string& name, std::string_view text) {
+        _content.Write("sprites/Test/" + name + ".svg", text);
     }
     std::vector<std::string> warnings;
 
  private:
-    std::filesystem::path _folder = std::filesystem::path(testing::TempDir()) / "rookmoor_sprites";
-    std::filesystem::path _usualRoot;
+    test::TempContent _content;
     int _sink;
 };
 
