@@ -3,6 +3,7 @@
 #include "design/Factory.h"
 #include "rules/ArgumentGenerator.h"
 #include "rules/Comprasion.h"
+#include "rules/amounts/AmountObservers.h"
 #include "rules/amounts/CombinedAmounts.h"
 #include "rules/amounts/GameAmounts.h"
 #include "rules/amounts/NumberAmounts.h"
@@ -39,6 +40,9 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IAmount, ArgumentAmount>("argument");
     factory.AddVariant<IAmount, TsNowAmount>("ts_now");
     factory.AddVariant<IAmount, WorkbenchSkipPriceAmount>("workbench_skip_price");
+
+    factory.AddVariant<IAmountObserver, ResourceAmountObserver>("resource");
+    factory.AddVariant<IAmountObserver, SingleAmountObserver>("single");
 
     factory.AddVariant<IResource, StaticResource>("static_resource");
     factory.AddVariant<IResource, LimitedResource>("limited_resource");

@@ -1,4 +1,5 @@
 #include "rules/Arguments.h"
+#include "rules/IAmountObserver.h"
 #include "rules/RuleTest.h"
 #include "rules/amounts/Amount.h"
 #include "rules/resources/ResourceCollection.h"
@@ -98,6 +99,22 @@ TEST_F(AmountsTest, WhatCannotBeComputedIsAnError) {
     EXPECT_THROW(Build<IAmount>(R"({"type":"workbench_skip_price"})"), std::exception);
     EXPECT_THROW(Generate(R"({"type":"argument"})"), std::invalid_argument);
     EXPECT_THROW(Build<IAmount>(R"({"type":"resource"})")->Generate(nullptr), std::invalid_argument);
+}
+
+TEST_F(AmountsTest, AnObserverTellsWhatAResourceBecame) {
+    const auto amount = Build<IAmount>(R"({"type":"resource","resource":"wood"})");
+    const auto observer = FactoryManager::Factory().Build<IAmountObserver>(amount->Type(), player, *amount);
+    std::vector<double> heard;
+    observer->Changed.Add(&player, [&](IAmountObserver&, double value) { heard.push_back(value); });
+    resources["wood"].SetAmount(1);
+    observer->Attach();
+    resources["wood"].SetAmount(2);
+    resources["wood"].SetAmount(2);
+    observer->Detach();
+    resources["wood"].SetAmount(3);
+    EXPECT_EQ(heard, (std::vector<double>{2, 2}));
+    EXPECT_EQ(observer->Get(), 3);
+    EXPECT_THROW(FactoryManager::Factory().Build<IAmountObserver>("sum", player, *amount), std::exception);
 }
 
 }  // namespace
