@@ -8,14 +8,21 @@
 #include "rules/amounts/GameAmounts.h"
 #include "rules/amounts/NumberAmounts.h"
 #include "rules/effects/TickEffect.h"
+#include "rules/prices/PriceObserver.h"
 #include "rules/randoms/RandomModel.h"
 #include "rules/requirements/LogicRequirements.h"
+#include "rules/requirements/RequirementObserver.h"
+#include "rules/requirements/ResourceRequirements.h"
+#include "rules/requirements/StateRequirements.h"
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/ExpiringResource.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
 #include "rules/resources/StaticResource.h"
+#include "rules/rewards/LogicRewards.h"
+#include "rules/rewards/RandomRewards.h"
+#include "rules/rewards/ResourceRewards.h"
 #include "rules/states/State.h"
 
 namespace game {
@@ -65,6 +72,57 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, PlatformRequirement>("platform");
     factory.AddVariant<IRequirement, AdEnableRequirement>("ad_enable");
     factory.AddVariant<IRequirement, PlayerCharacterRequirement>("player_character");
+    factory.AddVariant<IRequirement, StatRequirement>("stat");
+    factory.AddVariant<IRequirement, StatMaxRequirement>("stat_max");
+    factory.AddVariant<IRequirement, CharacaterStatsRequirement>("character_stats");
+    factory.AddVariant<IRequirement, ResourceRequirement>("resource");
+    factory.AddVariant<IRequirement, CooldownResourceRequirement>("cooldown_resource");
+    factory.AddVariant<IRequirement, ExpiringResourceRequirement>("expiring_resource");
+    factory.AddVariant<IRequirement, TransportResourceRequirement>("transport_resource");
+    factory.AddVariant<IRequirement, LevelRequirement>("level");
+    factory.AddVariant<IRequirement, StateRequirement>("state");
+    factory.AddVariant<IRequirement, ContainStateRequirement>("contain_state");
+    factory.AddVariant<IRequirement, EffectRequirement>("effect");
+
+    factory.AddVariant<IRequirementObserver, TrueRequirementObserver>("true");
+    factory.AddVariant<IRequirementObserver, AndRequirementObserver>("and");
+    factory.AddVariant<IRequirementObserver, OrRequirementObserver>("or");
+    factory.AddVariant<IRequirementObserver, OperationRequirementObserver>("operation");
+    factory.AddVariant<IRequirementObserver, ResourceRequirementObserver>("resource");
+    factory.AddVariant<IRequirementObserver, LevelRequirementObserver>("level");
+
+    factory.AddVariant<IReward, EmptyReward>("empty");
+    factory.AddVariant<IReward, CompositeReward>("composite");
+    factory.AddVariant<IReward, ExternalReward>("external");
+    factory.AddVariant<IReward, RequirementReward>("requirement");
+    factory.AddVariant<IReward, RequirementElseReward>("requirement_else");
+    factory.AddVariant<IReward, PlayerCharacterReward>("player_character");
+    factory.AddVariant<IReward, ProbabilityReward>("probability");
+    factory.AddVariant<IReward, RandomWeightReward>("weight");
+    factory.AddVariant<IReward, PandoraBoxRandomReward>("pandora_box_random");
+    factory.AddVariant<IReward, StaticResourceReward>("static_resource");
+    factory.AddVariant<IReward, StaticResourceReward>("resource");
+    factory.AddVariant<IReward, StaticResourceReward>("expiring_resource");
+    factory.AddVariant<IReward, StaticResourceAmountReward>("static_resource_amount");
+    factory.AddVariant<IReward, StaticResourceSetReward>("resource_set");
+    factory.AddVariant<IReward, ClearCounterStaticResourceReward>("clear_counter_static_resource");
+    factory.AddVariant<IReward, CooldownStaticResourceReward>("cooldown_static_resource");
+    factory.AddVariant<IReward, TransportResourceReward>("transport_resource");
+    factory.AddVariant<IReward, TransportResourceClearReward>("transport_resource_clear");
+    factory.AddVariant<IReward, StatReward>("stat");
+    factory.AddVariant<IReward, ExperienceReward>("experience");
+    factory.AddVariant<IReward, FullEnergyReward>("full_energy");
+    factory.AddVariant<IReward, FullHealthReward>("full_health");
+
+    factory.AddVariant<IPrice, FreePrice>("free");
+    factory.AddVariant<IPrice, ImpossiblePrice>("impossible");
+    factory.AddVariant<IPrice, ExternalPrice>("external");
+    factory.AddVariant<IPrice, StaticResourcePrice>("static_resource");
+    factory.AddVariant<IPrice, TransportResourcePrice>("transport_resource");
+    factory.AddVariant<IPrice, StaticResourceAmountPrice>("static_resource_amount");
+
+    factory.AddVariant<IPriceObserver, FreePriceObserver>("free");
+    factory.AddVariant<IPriceObserver, StaticResourcePriceObserver>("static_resource");
 
     factory.AddVariant<RandomModel, SinRandomModel>("sin");
 

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "design/Namespace.h"
+#include "platform/base/Event.h"
+#include "platform/base/Owned.h"
+
+namespace game {
+
+class IEntity;
+class IPrice;
+
+/// Watches for a screen whether the player can afford one price. Made and used like an IRequirementObserver.
+class IPriceObserver : public Tracked {
+ public:
+    using Creation = Owned<IPriceObserver>(IEntity& player, const IPrice& price);
+    virtual ~IPriceObserver() = default;
+
+    /// Starts watching and raises nothing by itself.
+    virtual void Attach() = 0;
+    virtual void Detach() = 0;
+    /// Whether the player can afford it now, attached or not.
+    virtual bool Check() const = 0;
+
+    // The player can afford it from now on, or no longer.
+    Event<IPriceObserver&> Completed;
+    Event<IPriceObserver&> Incompleted;
+};
+
+}  // namespace game

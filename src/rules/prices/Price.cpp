@@ -1,0 +1,68 @@
+#include "rules/prices/Price.h"
+
+#include "design/Context.h"
+#include "design/References.h"
+#include "rules/IAmount.h"
+#include "rules/IResourceCollection.h"
+#include "rules/resources/StaticResource.h"
+
+namespace game {
+namespace {
+
+using Raw = RawNodeExtension;
+
+StaticResource& PaidIn(const IEntity* entity, const std::string& id) {
+    return PartOf<IResourceCollection>(entity, "resources").Get<StaticResource>(id);
+}
+
+void Take(StaticResource& resource, double amount) { resource.SetAmount(resource.Amount() - amount); }
+
+}  // namespace
+
+void ImpossiblePrice::Pay(IEntity*, const IArguments*) const {
+    throw std::logic_error("an impossible price was paid");
+}
+
+ExternalPrice::ExternalPrice(const NodePtr& node) : Price(node), _price(Raw::GetString(node, "id", "")) {}
+
+const IPrice& ExternalPrice::Named() const {
+    return _price.In(GameContext::Current().Design().Prices()).Price();
+}
+bool ExternalPrice::Check(const IEntity* entity, const IArguments* arguments) const {
+    return Named().Check(entity, arguments);
+}
+void ExternalPrice::Pay(IEntity* entity, const IArguments* arguments) const {
+    Named().Pay(entity, arguments);
+}
+
+StaticResourcePrice::StaticResourcePrice(const NodePtr& node)
+    : Price(node),
+      _resourceId(Raw::GetString(node, "resource", "")),
+      _amount(Raw::GetInt(node, "amount", 0)) {}
+
+StaticResource& StaticResourcePrice::GetResource(const IEntity* entity) const {
+    return PaidIn(entity, _resourceId);
+}
+bool StaticResourcePrice::Check(const IEntity* entity, const IArguments*) const {
+    return GetResource(entity).Amount() >= _amount;
+}
+void StaticResourcePrice::Pay(IEntity* entity, const IArguments*) const {
+    Take(GetResource(entity), _amount);
+}
+
+StaticResourceAmountPrice::StaticResourceAmountPrice(const NodePtr& node)
+    : Price(node),
+      _resourceId(Raw::GetString(node, "resource", "")),
+      _amount(BuildRule<IAmount>(node, "amount")) {}
+StaticResourceAmountPrice::~StaticResourceAmountPrice() = default;
+
+bool StaticResourceAmountPrice::Check(const IEntity* entity, const IArguments* arguments) const {
+    StaticResource& resource = PaidIn(entity, _resourceId);
+    return _amount->Generate(entity, arguments) <= resource.Amount();
+}
+void StaticResourceAmountPrice::Pay(IEntity* entity, const IArguments* arguments) const {
+    StaticResource& resource = PaidIn(entity, _resourceId);
+    Take(resource, _amount->Generate(entity, arguments));
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "rules/IPriceObserver.h"
+#include "rules/IResource.h"
+#include "rules/prices/Price.h"
+
+namespace game {
+
+/// Base of the observers of one kind of price.
+template <class T>
+class PriceObserver : public IPriceObserver {
+ public:
+    PriceObserver(IEntity& player, const IPrice& price)
+        : _player(player), _price(dynamic_cast<const T&>(price)) {}
+    bool Check() const override { return _price.Check(&_player, nullptr); }
+
+ protected:
+    void CallCompleted() { Completed.Raise(*this); }
+    void CallIncompleted() { Incompleted.Raise(*this); }
+
+    IEntity& _player;
+    const T& _price;
+};
+
+class FreePriceObserver : public PriceObserver<FreePrice> {
+ public:
+    using PriceObserver::PriceObserver;
+    void Attach() override {}
+    void Detach() override {}
+};
+
+class StaticResourcePriceObserver : public PriceObserver<StaticResourcePrice> {
+ public:
+    using PriceObserver::PriceObserver;
+    void Attach() override;
+    void Detach() override;
+
+ private:
+    void OnAmountChanged(IResource& resource, double old, double value);
+
+    Handle<IResource> _resource;
+};
+
+}  // namespace game

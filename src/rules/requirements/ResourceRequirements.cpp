@@ -1,0 +1,102 @@
+#include "rules/requirements/ResourceRequirements.h"
+
+#include "design/Context.h"
+#include "platform/base/Space.h"
+#include "rules/IAmount.h"
+#include "rules/IResourceCollection.h"
+#include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ExpiringResource.h"
+#include "rules/resources/LimitedResource.h"
+
+namespace game {
+namespace {
+
+using Raw = RawNodeExtension;
+
+IResourceCollection& Stats(const IEntity* entity) { return PartOf<IResourceCollection>(entity, "stats"); }
+IResourceCollection& Resources(const IEntity* entity) {
+    return PartOf<IResourceCollection>(entity, "resources");
+}
+
+}  // namespace
+
+StatRequirement::StatRequirement(const NodePtr& node)
+    : Requirement(node),
+      _stat(Raw::GetString(node, "resource", "")),
+      _amount(BuildRule<IAmount>(node, "amount")) {}
+StatRequirement::~StatRequirement() = default;
+
+bool StatRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
+    const double amount = Stats(entity)[_stat].Amount();
+    return amount >= _amount->Generate(entity, arguments);
+}
+
+StatMaxRequirement::StatMaxRequirement(const NodePtr& node)
+    : Requirement(node), _stat(Raw::GetString(node, "stat", "")) {}
+
+bool StatMaxRequirement::Check(const IEntity* entity, const IArguments*) const {
+    auto& stat = Stats(entity).Get<LimitedResource>(_stat);
+    return stat.Amount() >= stat.Maximum();
+}
+
+CharacaterStatsRequirement::CharacaterStatsRequirement(const NodePtr& node)
+    : Requirement(node),
+      _stat(Raw::GetString(node, "stat", "")),
+      _amount(Raw::GetDouble(node, "amount", 0)) {}
+
+bool CharacaterStatsRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return Stats(entity)[_stat].Amount() >= _amount;
+}
+
+ResourceRequirement::ResourceRequirement(const NodePtr& node)
+    : Requirement(node),
+      _resource(Raw::GetString(node, "resource", "")),
+      _amount(Raw::GetFloat(node, "amount", 0)) {}
+
+bool ResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return GetResource(entity).Amount() >= static_cast<double>(_amount);
+}
+
+IResource& ResourceRequirement::GetResource(const IEntity* entity) const {
+    return Resources(entity)[_resource];
+}
+
+CooldownResourceRequirement::CooldownResourceRequirement(const NodePtr& node)
+    : Requirement(node), _resource(Raw::GetString(node, "resource", "")) {}
+
+bool CooldownResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return Resources(entity)[_resource].Amount() < GameContext::Current().TsNow().Now();
+}
+
+ExpiringResourceRequirement::ExpiringResourceRequirement(const NodePtr& node)
+    : Requirement(node),
+      _resource(Raw::GetString(node, "resource", "")),
+      _amount(Raw::GetInt(node, "amount", 0)),
+      _maxAmount(Raw::GetInt(node, "max_amount", 0)) {}
+
+bool ExpiringResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
+    const int64_t used = TruncateToInt(Resources(entity).Get<ExpiringResource>(_resource).Amount());
+    return _maxAmount - used >= _amount;
+}
+
+TransportResourceRequirement::TransportResourceRequirement(const NodePtr& node)
+    : Requirement(node),
+      _resource(Raw::GetString(node, "resource", "")),
+      _amount(Raw::GetDouble(node, "amount", 0)) {}
+
+bool TransportResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return Resources(entity)[_resource].Amount() >= _amount;
+}
+
+LevelRequirement::LevelRequirement(const NodePtr& node)
+    : Requirement(node), _level(Raw::GetInt(node, "level", 0)) {}
+
+bool LevelRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return GetExperienceResource(entity).CurrentLevelIndex() + 1 >= _level;
+}
+
+ExperienceResource& LevelRequirement::GetExperienceResource(const IEntity* entity) const {
+    return Resources(entity).Get<ExperienceResource>("experience");
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#include "rules/requirements/StateRequirements.h"
+
+#include "rules/IEffects.h"
+#include "rules/IStates.h"
+
+#include <algorithm>
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+StateRequirement::StateRequirement(const NodePtr& node)
+    : Requirement(node), _stateId(Raw::GetString(node, "state", "")) {}
+
+bool StateRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return PartOf<IStates>(entity, "states").Values()[_stateId].Activated();
+}
+
+ContainStateRequirement::ContainStateRequirement(const NodePtr& node)
+    : Requirement(node), _stateId(Raw::GetString(node, "state", "")) {}
+
+bool ContainStateRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return PartOf<IStates>(entity, "states").Values().Contains(_stateId);
+}
+
+EffectRequirement::EffectRequirement(const NodePtr& node)
+    : Requirement(node), _effect(Raw::GetString(node, "effect", "")) {}
+
+bool EffectRequirement::Check(const IEntity* entity, const IArguments*) const {
+    return std::ranges::any_of(PartOf<IEffects>(entity, "effects").EffectsData(),
+                               [&](const auto& effect) { return effect->Description().Id() == _effect; });
+}
+
+}  // namespace game

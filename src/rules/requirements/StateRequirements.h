@@ -1,0 +1,39 @@
+#pragma once
+
+#include "rules/requirements/Requirement.h"
+
+namespace game {
+
+// Conditions on the switches of a character and on what acts on him.
+
+/// The state is on. A character without this state is an error.
+class StateRequirement : public Requirement {
+ public:
+    explicit StateRequirement(const NodePtr& node);
+    bool Check(const IEntity* entity, const IArguments* arguments) const override;
+
+ private:
+    std::string _stateId;
+};
+
+/// The character has the state, on or off.
+class ContainStateRequirement : public Requirement {
+ public:
+    explicit ContainStateRequirement(const NodePtr& node);
+    bool Check(const IEntity* entity, const IArguments* arguments) const override;
+
+ private:
+    std::string _stateId;
+};
+
+/// An effect of this description runs on the character.
+class EffectRequirement : public Requirement {
+ public:
+    explicit EffectRequirement(const NodePtr& node);
+    bool Check(const IEntity* entity, const IArguments* arguments) const override;
+
+ private:
+    std::string _effect;
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "rules/rewards/LogicRewards.h"
+
+#include "design/Context.h"
+#include "design/References.h"
+
+namespace game {
+
+CompositeReward::CompositeReward(const NodePtr& node)
+    : Reward(node), _rewards(BuildRules<IReward>(node, "rewards")) {}
+
+std::unique_ptr<IRewardResult> CompositeReward::Award(IEntity* entity, const IArguments* arguments) const {
+    CompositeRewardResult::Results results;
+    for (const auto& reward : _rewards) results.push_back(reward->Award(entity, arguments));
+    return std::make_unique<CompositeRewardResult>(Type(), std::move(results));
+}
+
+ExternalReward::ExternalReward(const NodePtr& node)
+    : Reward(node), _reward(RawNodeExtension::GetString(node, "id", "")) {}
+
+std::unique_ptr<IRewardResult> ExternalReward::Award(IEntity* entity, const IArguments* arguments) const {
+    const auto& rewards = GameContext::Current().Design().Rewards();
+    return _reward.In(rewards).Reward().Award(entity, arguments);
+}
+
+RequirementReward::RequirementReward(const NodePtr& node)
+    : game::Reward(node),
+      _requirement(BuildRule<IRequirement>(node, "requirement")),
+      _reward(BuildRule<IReward>(node, "reward")) {}
+
+std::unique_ptr<IRewardResult> RequirementReward::Award(IEntity* entity, const IArguments* arguments) const {
+    if (!_requirement->Check(entity, arguments)) return Nothing();
+    return _reward->Award(entity, arguments);
+}
+
+RequirementElseReward::RequirementElseReward(const NodePtr& node)
+    : game::Reward(node),
+      _requirement(BuildRule<IRequirement>(node, "requirement")),
+      _reward(BuildRule<IReward>(node, "reward")),
+      _elseReward(BuildRule<IReward>(node, "else_reward")) {}
+
+std::unique_ptr<IRewardResult> RequirementElseReward::Award(IEntity* entity,
+                                                            const IArguments* arguments) const {
+    const bool holds = _requirement->Check(entity, arguments);
+    return (holds ? _reward : _elseReward)->Award(entity, arguments);
+}
+
+PlayerCharacterReward::PlayerCharacterReward(const NodePtr& node)
+    : Reward(node), _reward(BuildRule<IReward>(node, "reward")) {}
+
+std::unique_ptr<IRewardResult> PlayerCharacterReward::Award(IEntity* entity,
+                                                            const IArguments* arguments) const {
+    return _reward->Award(&PartOf<IEntity>(entity, "character"), arguments);
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "rules/RuleTest.h"
+#include "rules/resources/ResourceCollection.h"
+#include "rules/rewards/Reward.h"
+
+namespace game {
+namespace {
+
+struct LogicRewardsTest : RuleTest {
+    LogicRewardsTest() { player.AddProperty("resources", &resources); }
+    std::string Award(std::string_view text) { return Build<IReward>(text)->Award(&player)->Type(); }
+    double Wood() { return resources["wood"].Amount(); }
+
+    ResourceCollection resources{ParseJson(R"({"wood":{"type":"static_resource"}})").AsNode(),
+                                 JsonNode::Make()};
+};
+
+TEST_F(LogicRewardsTest, ACompositeTellsWhatEachOfItsPartsGave) {
+    const auto result = Build<IReward>(R"({"type":"composite","rewards":[
+        {"type":"resource","resource":"wood","amount":5},{"type":"empty"}]})")
+                            ->Award(&player);
+    const auto& parts = dynamic_cast<CompositeRewardResult&>(*result).RewardResults();
+    ASSERT_EQ(parts.size(), 2u);
+    const auto& wood = dynamic_cast<StaticResourceRewardResult&>(*parts[0]);
+    EXPECT_EQ(wood.Type(), "resource");
+    EXPECT_EQ(wood.ResourceId(), "wood");
+    EXPECT_EQ(wood.Amount(), 5);
+    EXPECT_EQ(parts[1]->Type(), "empty");
+    EXPECT_EQ(Wood(), 5);
+}
+
+TEST_F(LogicRewardsTest, TheResultNamesTheRewardThatDidTheWork) {
+    const std::string wood = R"({"type":"resource","resource":"wood","amount":1})";
+    const auto choice = [&](const char* type, const char* requirement) {
+        return std::string(R"({"type":")") + type + R"(","requirement":{"type":")" + requirement +
+               R"("},"reward":)" + wood + R"(,"else_reward":{"type":"empty"}})";
+    };
+    EXPECT_EQ(Award(choice("requirement", "true")), "resource");
+    EXPECT_EQ(Award(choice("requirement", "false")), "requirement");
+    EXPECT_EQ(Award(choice("requirement_else", "true")), "resource");
+    EXPECT_EQ(Award(choice("requirement_else", "false")), "empty");
+    EXPECT_EQ(Wood(), 2);
+}
+
+TEST_F(LogicRewardsTest, ExternalFollowsTheDesignDataAsItIsNow) {
+    const auto external = Build<IReward>(R"({"type":"external","id":"gift"})");
+    design.Rewards.Set(BuildTable<RewardContainer>(R"({"gift":{"type":"empty"}})"));
+    EXPECT_EQ(external->Award(&player)->Type(), "empty");
+    design.Rewards.Set(BuildTable<RewardContainer>(R"({"gift":{"type":"composite"}})"));
+    EXPECT_EQ(external->Award(&player)->Type(), "composite");
+    design.Rewards.Set(BuildTable<RewardContainer>("{}"));
+    EXPECT_THROW(external->Award(&player), std::out_of_range);
+}
+
+TEST_F(LogicRewardsTest, APartThatFailsLeavesWhatWasGivenBefore) {
+    EXPECT_THROW(Award(R"({"type":"composite","rewards":[{"type":"resource","resource":"wood","amount":5},
+        {"type":"player_character","reward":{"type":"empty"}}]})"),
+                 std::out_of_range);
+    EXPECT_EQ(Wood(), 5);
+}
+
+}  // namespace
+}  // namespace game

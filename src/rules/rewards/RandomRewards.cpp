@@ -1,0 +1,59 @@
+#include "rules/rewards/RandomRewards.h"
+
+#include "platform/base/Random.h"
+#include "rules/randoms/RandomModels.h"
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+ProbabilityReward::ProbabilityReward(const NodePtr& node)
+    : game::Reward(node),
+      _probability(Raw::GetFloat(node, "probability", 0)),
+      _reward(BuildRule<IReward>(node, "reward")) {}
+
+std::unique_ptr<IRewardResult> ProbabilityReward::Award(IEntity* entity, const IArguments* arguments) const {
+    if (Random::Shared().Float(0, 1) > _probability) return Nothing();
+    return _reward->Award(entity, arguments);
+}
+
+WeightReward::WeightReward(const NodePtr& node)
+    : _requirement(BuildRule<IRequirement>(node, "requirement")),
+      _reward(BuildRule<IReward>(node, "reward")),
+      _weight(Raw::GetFloat(node, "weight", 0)) {}
+
+WeightedReward::WeightedReward(const NodePtr& node) : Reward(node) {
+    for (const NodePtr& child : Raw::GetNodeList(node, "rewards")) {
+        AtPlace("rewards[" + std::to_string(_rewards.size()) + "]", [&] { _rewards.emplace_back(child); });
+    }
+}
+
+std::unique_ptr<IRewardResult> WeightedReward::Award(IEntity* entity, const IArguments* arguments) const {
+    std::vector<const WeightReward*> possible;
+    float sum = 0;
+    for (const WeightReward& it : _rewards) {
+        if (!it.Requirement().Check(entity, arguments)) continue;
+        possible.push_back(&it);
+        sum += it.Weight();
+    }
+    const float draw = Draw(entity);
+    if (possible.empty()) throw std::runtime_error("\"" + Type() + "\" has no reward that is possible now");
+
+    float reached = 0;
+    for (size_t i = 0; i + 1 < possible.size(); ++i) {
+        reached += possible[i]->Weight();
+        if (draw <= reached / sum) return possible[i]->Reward().Award(entity, arguments);
+    }
+    return possible.back()->Reward().Award(entity, arguments);
+}
+
+float RandomWeightReward::Draw(const IEntity*) const { return Random::Shared().Float(0, 1); }
+
+PandoraBoxRandomReward::PandoraBoxRandomReward(const NodePtr& node)
+    : WeightedReward(node), _random(Raw::GetString(node, "random", "")) {}
+
+float PandoraBoxRandomReward::Draw(const IEntity* entity) const {
+    return PartOf<RandomModels>(entity, "randoms")[_random].FromRange(0.0f, 1.0f);
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "rules/IRequirement.h"
+#include "rules/rewards/Reward.h"
+
+#include <deque>
+
+namespace game {
+
+// Rewards that leave to chance what an entity gets: loot, gathering, the boxes of the shop.
+
+class ProbabilityReward : public Reward {
+ public:
+    explicit ProbabilityReward(const NodePtr& node);
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
+    const IReward& Reward() const { return *_reward; }
+
+ private:
+    float _probability;
+    std::unique_ptr<const IReward> _reward;
+};
+
+/// One entry of a weighted choice; only those whose requirement holds take part.
+class WeightReward {
+ public:
+    explicit WeightReward(const NodePtr& node);
+    const IRequirement& Requirement() const { return *_requirement; }
+    const IReward& Reward() const { return *_reward; }
+    float Weight() const { return _weight; }
+
+ private:
+    std::unique_ptr<const IRequirement> _requirement;
+    std::unique_ptr<const IReward> _reward;
+    float _weight;
+};
+
+/// Gives one of several rewards. An entry is as likely as its share of the weights that take part; when none
+/// takes part, the award is an error.
+class WeightedReward : public Reward {
+ public:
+    explicit WeightedReward(const NodePtr& node);
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
+    const std::deque<WeightReward>& Rewards() const { return _rewards; }
+
+ private:
+    /// From 0 to 1.
+    virtual float Draw(const IEntity* entity) const = 0;
+
+    std::deque<WeightReward> _rewards;
+};
+
+class RandomWeightReward : public WeightedReward {
+ public:
+    using WeightedReward::WeightedReward;
+
+ private:
+    float Draw(const IEntity* entity) const override;
+};
+
+/// Draws from a generator that is saved with the player: loading the game again does not change what a box
+/// holds.
+class PandoraBoxRandomReward : public WeightedReward {
+ public:
+    explicit PandoraBoxRandomReward(const NodePtr& node);
+
+ private:
+    float Draw(const IEntity* entity) const override;
+
+    std::string _random;
+};
+
+}  // namespace game
