@@ -46,7 +46,7 @@ void Transform(std::vector<std::complex<float>>& values) {
 }
 
 /// The share of the energy in five bands with the edges 150, 600, 2400 and 8000 Hz, in percent.
-std::array<int, 5> Bands(const std::vector<float>& samples) {
+std::array<int, 5> Bands(const std::vector<float>& samples, int rate) {
     constexpr size_t window = 4096;
     std::array<double, 5> energy{};
     for (size_t start = 0; start < samples.size(); start += window) {
@@ -54,7 +54,7 @@ std::array<int, 5> Bands(const std::vector<float>& samples) {
         for (size_t i = 0; i < std::min(window, samples.size() - start); ++i) part[i] = samples[start + i];
         Transform(part);
         for (size_t i = 1; i < window / 2; ++i) {
-            const float pitch = static_cast<float>(i) * Sound::Rate / window;
+            const float pitch = static_cast<float>(i) * static_cast<float>(rate) / window;
             energy[(pitch > 150) + (pitch > 600) + (pitch > 2400) + (pitch > 8000)] += std::norm(part[i]);
         }
     }
@@ -74,7 +74,7 @@ void Describe(const std::string& name, const platform::SoundRecipe& recipe, cons
     double sum = 0;
     double loudest = 0;
     double part = 0;
-    constexpr size_t tenth = Sound::Rate / 10;
+    const auto tenth = static_cast<size_t>(sound.rate / 10);
     for (size_t i = 0; i < samples.size(); ++i) {
         const double square = samples[i] * samples[i];
         highest = std::max<double>(highest, std::abs(samples[i]));
@@ -85,13 +85,14 @@ void Describe(const std::string& name, const platform::SoundRecipe& recipe, cons
     // A loop goes on with its first sample; everything else begins and ends in silence.
     const double seam = recipe.loops ? std::abs(samples.front() - samples.back())
                                      : std::max(std::abs(samples.front()), std::abs(samples.back()));
-    const auto bands = Bands(samples);
+    const auto bands = Bands(samples, sound.rate);
     std::printf(
         "%-32s %6.2f s %s %5.1f peak %5.1f loudest %5.1f mean %6.1f seam | %3d %3d %3d %3d %3d %% | %6.1f "
         "ms\n",
         name.c_str(), sound.Length(), sound.channels == 2 ? "stereo" : "mono  ", Decibels(highest),
-        Decibels(std::sqrt(loudest / tenth)), Decibels(std::sqrt(sum / static_cast<double>(samples.size()))),
-        Decibels(seam), bands[0], bands[1], bands[2], bands[3], bands[4], milliseconds);
+        Decibels(std::sqrt(loudest / static_cast<double>(tenth))),
+        Decibels(std::sqrt(sum / static_cast<double>(samples.size()))), Decibels(seam), bands[0], bands[1],
+        bands[2], bands[3], bands[4], milliseconds);
 }
 
 bool WriteWave(const std::filesystem::path& file, const Sound& sound) {
@@ -99,14 +100,15 @@ bool WriteWave(const std::filesystem::path& file, const Sound& sound) {
     const auto add = [&](auto value) { bytes.append(reinterpret_cast<const char*>(&value), sizeof value); };
     const auto size = static_cast<uint32_t>(sound.samples.size() * 2);
     const auto channels = static_cast<uint16_t>(sound.channels);
+    const auto rate = static_cast<uint32_t>(sound.rate);
     bytes += "RIFF";
     add(36 + size);
     bytes += "WAVEfmt ";
     add(uint32_t{16});
     add(uint16_t{1});
     add(channels);
-    add(uint32_t{Sound::Rate});
-    add(uint32_t{Sound::Rate} * channels * 2);
+    add(rate);
+    add(rate * channels * 2);
     add(static_cast<uint16_t>(channels * 2));
     add(uint16_t{16});
     bytes += "data";

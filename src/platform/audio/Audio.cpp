@@ -33,7 +33,7 @@ AudioClip::AudioClip(std::shared_ptr<AudioOutput> output, const Sound& sound)
     if (!_output->context) return;
     alGenBuffers(1, &_buffer);
     alBufferData(_buffer, sound.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, sound.samples.data(),
-                 static_cast<ALsizei>(sound.samples.size() * sizeof(int16_t)), Sound::Rate);
+                 static_cast<ALsizei>(sound.samples.size() * sizeof(int16_t)), sound.rate);
 }
 
 AudioClip::~AudioClip() {
@@ -46,7 +46,16 @@ struct Audio::Making {
     std::shared_ptr<ClipLoad> load;
 };
 
-Audio::Audio(Output output) : _output(AudioOutput::Open(output == Output::Frames)) { current = this; }
+Audio::Audio(Output output) : _output(AudioOutput::Open(output == Output::Frames)) {
+    current = this;
+    static const bool isRegistered = [] {
+        Resources::OnReleaseUnused([] {
+            if (current) current->ReleaseUnused();
+        });
+        return true;
+    }();
+    (void)isRegistered;
+}
 
 Audio::~Audio() {
     if (current == this) current = nullptr;
@@ -56,7 +65,11 @@ Audio* Audio::Current() { return current; }
 
 ClipPtr Audio::Find(const std::string& path) const {
     const auto known = _clips.find(path);
-    return known == _clips.end() ? nullptr : known->second.lock();
+    return known == _clips.end() ? nullptr : known->second;
+}
+
+void Audio::ReleaseUnused() {
+    std::erase_if(_clips, [](const auto& entry) { return entry.second.use_count() == 1; });
 }
 
 ClipPtr Audio::Load(std::string_view path) {
@@ -101,8 +114,8 @@ void Audio::Update(double elapsed) {
     _heard.clear();
     if (!_output->followsFrames || _isPaused) return;
     _behind += elapsed;
-    const int frames = static_cast<int>(_behind * Sound::Rate);
-    _behind -= static_cast<double>(frames) / Sound::Rate;
+    const int frames = static_cast<int>(_behind * AudioOutput::Rate);
+    _behind -= static_cast<double>(frames) / AudioOutput::Rate;
     _heard.resize(static_cast<size_t>(frames) * 2);
     _output->Render(_heard.data(), frames);
 }

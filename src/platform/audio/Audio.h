@@ -63,7 +63,8 @@ class Audio {
     Audio& operator=(const Audio&) = delete;
     static Audio* Current();
 
-    /// A missing or broken recipe gives none, with a line in the log.
+    /// A missing or broken recipe gives none, with a line in the log. What was loaded stays until the unused
+    /// resources are released.
     ClipPtr Load(std::string_view path);
     std::shared_ptr<ClipLoad> LoadLater(std::string_view path);
 
@@ -79,9 +80,10 @@ class Audio {
     struct Making;
 
     ClipPtr Find(const std::string& path) const;
+    void ReleaseUnused();
 
     std::shared_ptr<AudioOutput> _output;
-    std::map<std::string, std::weak_ptr<AudioClip>> _clips;
+    std::map<std::string, ClipPtr> _clips;
     std::vector<Making> _making;
     std::vector<float> _heard;
     double _behind = 0;  // seconds that are not rendered yet

@@ -1,6 +1,5 @@
 #include "platform/audio/AudioOutput.h"
 
-#include "platform/audio/SoundRecipe.h"
 #include "platform/base/Log.h"
 
 #include <cstdlib>
@@ -46,13 +45,9 @@ std::shared_ptr<AudioOutput> AudioOutput::Open(bool followsFrames) {
     setenv("ALSOFT_LOGLEVEL", "0", 0);
     output->device = OpenDevice(followsFrames);
     if (output->device) {
-        const ALCint settings[] = {ALC_FREQUENCY,
-                                   Sound::Rate,
-                                   ALC_FORMAT_CHANNELS_SOFT,
-                                   ALC_STEREO_SOFT,
-                                   ALC_FORMAT_TYPE_SOFT,
-                                   ALC_FLOAT_SOFT,
-                                   0};
+        const ALCint settings[] = {
+            ALC_FREQUENCY,  Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+            ALC_FLOAT_SOFT, 0};
         output->context = alcCreateContext(output->device, followsFrames ? settings : nullptr);
     }
     if (!output->context || !alcMakeContextCurrent(output->context)) {

@@ -9,6 +9,8 @@ namespace platform {
 
 /// The opened device of the sound library. It closes after the last clip and source that use it.
 struct AudioOutput {
+    static constexpr int Rate = 44100;  // of what is rendered into the frames
+
     ALCdevice* device = nullptr;  // none: nothing can be heard
     ALCcontext* context = nullptr;
     bool followsFrames = false;

@@ -2,7 +2,6 @@
 
 #include "platform/base/Space.h"
 #include "platform/scene/Fields.h"
-#include "platform/scene/Template.h"
 
 #include <algorithm>
 
@@ -112,10 +111,5 @@ AudioListener::~AudioListener() { std::erase(Listeners(), this); }
 void AudioListener::OnEnable() { Listeners().push_back(this); }
 void AudioListener::OnDisable() { std::erase(Listeners(), this); }
 AudioListener* AudioListener::Active() { return Listeners().empty() ? nullptr : Listeners().back(); }
-
-void RegisterAudioComponents(ComponentTypes& types) {
-    types.Add<AudioSource>("AudioSource");
-    types.Add<AudioListener>("AudioListener");
-}
 
 }  // namespace platform

@@ -59,7 +59,4 @@ class AudioListener : public Component {
     static AudioListener* Active();
 };
 
-class ComponentTypes;
-void RegisterAudioComponents(ComponentTypes& types);
-
 }  // namespace platform

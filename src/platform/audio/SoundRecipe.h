@@ -10,12 +10,11 @@ namespace platform {
 
 /// Samples as they are played; those of a stereo sound alternate, left first.
 struct Sound {
-    static constexpr int Rate = 44100;
-
+    int rate = 44100;  ///< a second
     int channels = 1;
     std::vector<int16_t> samples;
 
-    double Length() const { return static_cast<double>(samples.size()) / channels / Rate; }
+    double Length() const { return static_cast<double>(samples.size()) / channels / rate; }
 };
 
 /// How a sound is made, as `content/sounds/NAME.json` tells it. docs/sounds.md explains the keys to authors.
@@ -52,12 +51,14 @@ struct SoundRecipe {
     };
 
     std::vector<Voice> voices;
+    int rate = 44100;      ///< half of it will do for long dull sounds
     float length = 0;      ///< seconds; 0: until the last voice ends
-    float loudness = -24;  ///< dB of the loudest tenth of a second
+    float loudness = -24;  ///< dB of the loudest tenth of a second, as the ear weighs it
     bool loops = false;    ///< what rings beyond the end sounds at the beginning
 
     /// Raises an error that tells what is wrong with the text.
     static SoundRecipe Read(std::string_view text);
+    float Duration() const;
     /// The same samples at every call. May run on a worker.
     Sound Make() const;
 };

@@ -1,19 +1,19 @@
 #include "platform/audio/SoundRecipe.h"
 #include "platform/base/Random.h"
-#include "platform/base/Space.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <span>
 
 namespace platform {
 namespace {
 
 using Wave = SoundRecipe::Wave;
 
-constexpr float Rate = Sound::Rate;
-constexpr size_t Block = 32;  // curves are read once a block, 0.7 ms
+constexpr size_t Block = 32;  // curves are read once a block, at least every 1.5 ms
+using Samples = std::array<float, Block>;
 
 /// A sine by table: a library's own is ten times slower. `phase` is 0 to 1.
 float Sine(float phase) {
@@ -62,153 +62,187 @@ float Oscillate(Wave wave, float phase, float step) {
 /// Lets pass what is below its edge, or above it.
 class Filter {
  public:
+    /// `edge` as a share of the sample rate.
     void Set(float edge, float ring) {
-        const float g = std::tan(std::numbers::pi_v<float> * std::clamp(edge, 5.0f, Rate * 0.45f) / Rate);
+        const float g = std::tan(std::numbers::pi_v<float> * std::clamp(edge, 0.0001f, 0.45f));
         _damping = 2 - 1.95f * ring;
         _a1 = 1 / (1 + g * (g + _damping));
         _a2 = g * _a1;
         _a3 = g * _a2;
     }
-    float Low(float in) {
-        Step(in);
-        return _low;
+    void KeepLow(std::span<float> samples) {
+        for (float& sample : samples) sample = Step(sample).low;
     }
-    float High(float in) {
-        Step(in);
-        return in - _damping * _band - _low;
+    void KeepHigh(std::span<float> samples) {
+        for (float& sample : samples) {
+            const Parts parts = Step(sample);
+            sample -= _damping * parts.band + parts.low;
+        }
     }
 
  private:
-    void Step(float in) {
+    struct Parts {
+        float band;
+        float low;
+    };
+    Parts Step(float in) {
         const float rest = in - _second;
-        _band = _a1 * _first + _a2 * rest;
-        _low = _second + _a2 * _first + _a3 * rest;
-        _first = 2 * _band - _first;
-        _second = 2 * _low - _second;
+        const float band = _a1 * _first + _a2 * rest;
+        const float low = _second + _a2 * _first + _a3 * rest;
+        _first = 2 * band - _first;
+        _second = 2 * low - _second;
+        return {band, low};
     }
 
     float _damping = 2, _a1 = 0, _a2 = 0, _a3 = 0;
-    float _first = 0, _second = 0, _band = 0, _low = 0;
+    float _first = 0, _second = 0;
 };
 
 struct Mix {
+    int rate;
+    bool loops;
     std::vector<float> left;
     std::vector<float> right;  // empty: mono
-    bool loops;
+
+    void Add(size_t start, std::span<const float> samples, float pan) {
+        const float toLeft = std::min(1.0f, 1 - pan);
+        const float toRight = std::min(1.0f, 1 + pan);
+        for (const float sample : samples) {
+            if (start >= left.size()) {
+                if (!loops) return;
+                start %= left.size();
+            }
+            left[start] += sample * toLeft;
+            if (!right.empty()) right[start] += sample * toRight;
+            ++start;
+        }
+    }
 };
 
+/// Louder than a tone of the same volume: the filters leave little of it.
+void AddNoise(Random& chance, Samples& samples) {
+    constexpr float scale = 3 * 0x1p-31f;
+    for (size_t i = 0; i < Block; i += 2) {  // two samples a draw
+        const uint64_t bits = chance.Bits();
+        samples[i] = static_cast<float>(static_cast<int32_t>(bits)) * scale;
+        samples[i + 1] = static_cast<float>(static_cast<int32_t>(bits >> 32)) * scale;
+    }
+}
+
+void AddTone(Wave wave, float volume, float step, float& phase, Samples& samples) {
+    if (step >= 0.5f) return;  // too high to exist at this rate
+    for (float& sample : samples) {
+        sample += volume * Oscillate(wave, phase, step);
+        phase += step;
+        if (phase >= 1) phase -= 1;
+    }
+}
+
 void Play(const SoundRecipe::Voice& voice, const SoundRecipe::Voice::Step& step, uint64_t seed, Mix& mix) {
+    const auto rate = static_cast<float>(mix.rate);
+    const auto volumeAt = [&](float time) {
+        const float wave = 0.5f + 0.5f * Sine(std::fmod(time * voice.trembleRate, 1.0f));
+        return voice.volume.At(time) * step.volume * (1 - voice.trembleDepth * wave);
+    };
     const bool isNoise = voice.wave == Wave::Noise;
-    const float duration = voice.volume.Keys().back().time;
-    const auto count = static_cast<size_t>(duration * Rate);
-    const auto start = static_cast<size_t>(std::max(0.0f, step.time) * Rate);
-    // A filter follows the pitch of a noise, which has no other.
-    const float shift = isNoise ? step.pitch : 1;
-    const float leftShare = std::min(1.0f, 1 - voice.pan);
-    const float rightShare = std::min(1.0f, 1 + voice.pan);
+    // The filters follow the pitch of a noise, which has no other.
+    const float shift = (isNoise ? step.pitch : 1) / rate;
+    const auto start = static_cast<size_t>(std::max(0.0f, step.time) * rate);
+    const auto count = static_cast<size_t>(voice.volume.Keys().back().time * rate);
 
     Random chance(seed);
     Filter low;
     Filter high;
     std::vector<float> phases(voice.partials.size());
+    float volume = volumeAt(0);
     for (size_t at = 0; at < count; at += Block) {
-        const float time = static_cast<float>(at) / Rate;
-        const float stepLength = voice.pitch.At(time) * step.pitch / Rate;
-        const float volume = voice.volume.At(time) * step.volume;
-        const float change = (voice.volume.At(time + Block / Rate) * step.volume - volume) / Block;
-        const float tremble =
-            1 - voice.trembleDepth * (0.5f + 0.5f * Sine(std::fmod(time * voice.trembleRate, 1.0f)));
-        const bool cutsHigh = !voice.lowPass.Keys().empty();
-        const bool cutsLow = !voice.highPass.Keys().empty();
-        if (cutsHigh) low.Set(voice.lowPass.At(time) * shift, voice.ring);
-        if (cutsLow) high.Set(voice.highPass.At(time) * shift, voice.ring);
-
-        std::array<float, Block> samples{};
+        const float time = static_cast<float>(at) / rate;
+        Samples samples{};
         if (isNoise) {
-            for (size_t i = 0; i < Block; i += 2) {  // two samples a draw
-                const uint64_t bits = chance.Bits();
-                samples[i] = static_cast<float>(static_cast<int32_t>(bits)) * 0x1p-31f;
-                samples[i + 1] = static_cast<float>(static_cast<int32_t>(bits >> 32)) * 0x1p-31f;
-            }
+            AddNoise(chance, samples);
         } else {
-            for (size_t partial = 0; partial < phases.size(); ++partial) {
-                const float partialStep = stepLength * voice.partials[partial].pitch;
-                if (partialStep >= 0.5f) continue;  // too high to exist
-                float& phase = phases[partial];
-                for (float& sample : samples) {
-                    sample += voice.partials[partial].volume * Oscillate(voice.wave, phase, partialStep);
-                    phase += partialStep;
-                    if (phase >= 1) phase -= 1;
-                }
+            const float pitch = voice.pitch.At(time) * step.pitch / rate;
+            for (size_t i = 0; i < phases.size(); ++i) {
+                AddTone(voice.wave, voice.partials[i].volume, pitch * voice.partials[i].pitch, phases[i],
+                        samples);
             }
         }
-        for (size_t i = 0; i < std::min(Block, count - at); ++i) {
-            size_t place = start + at + i;
-            if (place >= mix.left.size()) {
-                if (!mix.loops) return;
-                place %= mix.left.size();
-            }
-            float sample = samples[i];
-            if (cutsHigh) sample = low.Low(sample);
-            if (cutsLow) sample = high.High(sample);
-            sample *= (volume + change * static_cast<float>(i)) * tremble;
-            mix.left[place] += sample * leftShare;
-            if (!mix.right.empty()) mix.right[place] += sample * rightShare;
+        if (!voice.lowPass.Keys().empty()) {
+            low.Set(voice.lowPass.At(time) * shift, voice.ring);
+            low.KeepLow(samples);
         }
+        if (!voice.highPass.Keys().empty()) {
+            high.Set(voice.highPass.At(time) * shift, voice.ring);
+            high.KeepHigh(samples);
+        }
+        const float next = volumeAt(static_cast<float>(at + Block) / rate);
+        for (size_t i = 0; i < Block; ++i)
+            samples[i] *= volume + (next - volume) * static_cast<float>(i) / Block;
+        volume = next;
+        mix.Add(start + at, std::span(samples).first(std::min(Block, count - at)), voice.pan);
     }
 }
 
 /// Of the loudest tenth of a second, and of the highest sample.
-std::pair<float, float> Measure(const std::vector<float>& samples) {
-    constexpr size_t window = Sound::Rate / 10;
+std::pair<float, float> Measure(std::vector<float> samples, int rate) {
+    float highest = 0;
+    for (const float sample : samples) highest = std::max(highest, std::abs(sample));
+    // The ear hears low tones less.
+    Filter ear;
+    ear.Set(250 / static_cast<float>(rate), 0);
+    ear.KeepHigh(samples);
+
+    const auto window = static_cast<size_t>(rate / 10);
     double sum = 0;
     double loudest = 0;
-    float highest = 0;
     for (size_t i = 0; i < samples.size(); ++i) {
         sum += samples[i] * samples[i];
         if (i >= window) sum -= samples[i - window] * samples[i - window];
         loudest = std::max(loudest, sum);
-        highest = std::max(highest, std::abs(samples[i]));
     }
-    return {static_cast<float>(std::sqrt(loudest / window)), highest};
+    return {static_cast<float>(std::sqrt(loudest / static_cast<double>(window))), highest};
 }
 
 }  // namespace
 
-Sound SoundRecipe::Make() const {
-    float seconds = length;
-    bool isStereo = false;
+float SoundRecipe::Duration() const {
+    float end = length;
+    if (length > 0) return end;
     for (const Voice& voice : voices) {
-        isStereo |= voice.pan != 0;
-        if (length > 0) continue;
-        for (const Voice::Step& step : voice.steps) {
-            seconds = std::max(seconds, step.time + voice.volume.Keys().back().time);
-        }
+        for (const Voice::Step& step : voice.steps)
+            end = std::max(end, step.time + voice.volume.Keys().back().time);
     }
-    const auto frames = static_cast<size_t>(std::ceil(seconds * Rate));
-    Mix mix{std::vector<float>(frames), std::vector<float>(isStereo ? frames : 0), loops};
+    return end;
+}
+
+Sound SoundRecipe::Make() const {
+    const bool isStereo = std::ranges::any_of(voices, [](const Voice& voice) { return voice.pan != 0; });
+    const auto frames = static_cast<size_t>(std::ceil(Duration() * static_cast<float>(rate)));
+    Sound sound{rate, isStereo ? 2 : 1, {}};
+    if (frames == 0) return sound;
+
+    Mix mix{rate, loops, std::vector<float>(frames), std::vector<float>(isStereo ? frames : 0)};
     uint64_t seed = 0;
     for (const Voice& voice : voices) {
         for (const Voice::Step& step : voice.steps) Play(voice, step, ++seed, mix);
     }
-
-    auto [volume, highest] = Measure(mix.left);
+    auto [volume, highest] = Measure(mix.left, rate);
     if (isStereo) {
-        const auto [otherVolume, otherHighest] = Measure(mix.right);
+        const auto [otherVolume, otherHighest] = Measure(mix.right, rate);
         volume = std::max(volume, otherVolume);
         highest = std::max(highest, otherHighest);
     }
-    if (highest == 0) return {isStereo ? 2 : 1, std::vector<int16_t>(frames * (isStereo ? 2 : 1))};
     constexpr float room = 0.7f;  // below full scale, since several sounds are heard at once
-    const float gain = 32767 * std::min(std::pow(10.0f, loudness / 20) / volume, room / highest);
+    const float gain =
+        highest > 0 ? 32767 * std::min(std::pow(10.0f, loudness / 20) / volume, room / highest) : 0;
+    const auto whole = [](float sample) { return static_cast<int16_t>(std::lrint(sample)); };
 
-    Sound sound{isStereo ? 2 : 1, {}};
     sound.samples.reserve(frames * static_cast<size_t>(sound.channels));
-    constexpr float fade = 0.003f * Rate;  // what is cut off at its end must not click
+    const float fade = 0.003f * static_cast<float>(rate);  // what is cut off at its end must not click
     for (size_t i = 0; i < frames; ++i) {
-        const float end = loops ? 1 : std::min(1.0f, static_cast<float>(frames - 1 - i) / fade);
-        sound.samples.push_back(static_cast<int16_t>(RoundToInt(mix.left[i] * gain * end)));
-        if (isStereo) sound.samples.push_back(static_cast<int16_t>(RoundToInt(mix.right[i] * gain * end)));
+        const float end = loops ? gain : gain * std::min(1.0f, static_cast<float>(frames - 1 - i) / fade);
+        sound.samples.push_back(whole(mix.left[i] * end));
+        if (isStereo) sound.samples.push_back(whole(mix.right[i] * end));
     }
     return sound;
 }

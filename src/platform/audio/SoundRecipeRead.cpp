@@ -83,6 +83,22 @@ void Scatter(const JsonNode& node, float length, size_t number, SoundRecipe::Voi
     }
 }
 
+/// The voice again, [[beats later, volume, pan, pitch factor], …]: an echo, or a second string slightly out
+/// of tune.
+void AddCopies(const JsonList& copies, float beat, std::vector<SoundRecipe::Voice>& voices) {
+    const SoundRecipe::Voice original = voices.back();
+    for (const JsonValue& item : copies) {
+        const ListPtr values = item.AsList();
+        SoundRecipe::Voice& copy = voices.emplace_back(original);
+        copy.pan = Number((*values)[2]);
+        for (SoundRecipe::Voice::Step& step : copy.steps) {
+            step.time += Number((*values)[0]) * beat;
+            step.volume *= Number((*values)[1]);
+            if (values->Size() > 3) step.pitch *= Number((*values)[3]);
+        }
+    }
+}
+
 SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, size_t number) {
     SoundRecipe::Voice voice;
     voice.pitch = Curve{{0, 1}};
@@ -115,7 +131,7 @@ SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, siz
             ReadSteps(*value.AsList(), beat, voice);
         } else if (key == "scatter") {
             Scatter(*value.AsNode(), length, number, voice);
-        } else {
+        } else if (key != "copies") {
             throw JsonError("a voice has no \"" + std::string(key) + "\"");
         }
     }
@@ -134,6 +150,8 @@ SoundRecipe SoundRecipe::Read(std::string_view text) {
     for (const JsonEntry& entry : *node) {
         if (entry.Key() == "length") {
             recipe.length = Number(entry.Value());
+        } else if (entry.Key() == "rate") {
+            recipe.rate = static_cast<int>(entry.Value().AsInteger());
         } else if (entry.Key() == "loudness") {
             recipe.loudness = Number(entry.Value());
         } else if (entry.Key() == "loops") {
@@ -147,8 +165,12 @@ SoundRecipe SoundRecipe::Read(std::string_view text) {
         }
     }
     for (const JsonValue& voice : *voices) {
-        recipe.voices.push_back(ReadVoice(*voice.AsNode(), beat, recipe.length, recipe.voices.size()));
+        const NodePtr values = voice.AsNode();
+        recipe.voices.push_back(ReadVoice(*values, beat, recipe.length, recipe.voices.size()));
+        if (const JsonValue* copies = values->Find("copies"))
+            AddCopies(*copies->AsList(), beat, recipe.voices);
     }
+    if (recipe.rate < 8000 || recipe.rate > 48000) throw JsonError("a rate is 8000 to 48000");
     if (recipe.loops && recipe.length <= 0) throw JsonError("a loop needs a length");
     return recipe;
 }

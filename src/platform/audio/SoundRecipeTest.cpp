@@ -29,7 +29,7 @@ TEST(SoundRecipeTest, NotesStepsAndLengthsComeOutAsWritten) {
     const Sound late =
         make(R"({"beat": 0.5, "voices": [{"pitch": 400, "volume": [[0, 1], [0.1, 0]], "steps": [[2, 1]]}]})");
     EXPECT_NEAR(late.Length(), 1.1, 0.001);
-    EXPECT_EQ(late.samples[Sound::Rate - 1], 0);
+    EXPECT_EQ(late.samples[44099], 0);
     EXPECT_EQ(make(R"({"voices": []})").samples.size(), 0u);
 }
 

@@ -1,0 +1,13 @@
+#include "platform/audio/AudioComponents.h"
+
+#include "platform/audio/AudioSource.h"
+#include "platform/scene/Template.h"
+
+namespace platform {
+
+void RegisterAudioComponents(ComponentTypes& types) {
+    types.Add<AudioSource>("AudioSource");
+    types.Add<AudioListener>("AudioListener");
+}
+
+}  // namespace platform
