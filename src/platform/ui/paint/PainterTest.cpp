@@ -1,5 +1,5 @@
 #include "platform/render/Drawing.h"
-#include "platform/render/Image.h"
+#include "platform/render/Bitmap.h"
 #include "platform/render/Window.h"
 #include "platform/ui/paint/Painter.h"
 #include "platform/ui/paint/Painting.h"
@@ -12,7 +12,7 @@ namespace {
 class PainterTest : public testing::Test {
  protected:
     static constexpr int Width = 160, Height = 90;
-    Image Draw() {
+    Bitmap Draw() {
         Clear({0, 0, 0, 1});
         painting.Draw(glm::ortho(0.0f, float(Width), 0.0f, float(Height)));
         return window.ReadPixels();
@@ -32,7 +32,7 @@ TEST_F(PainterTest, ACanvasOfShapesAndTextIsOneDrawCall) {
         painter.AddRectangle({100, 10, 20, 20}, {0, 0, 1, 1});
     }
     EXPECT_EQ(painting.DrawCalls(), 1u);
-    const Image seen = Draw();
+    const Bitmap seen = Draw();
     EXPECT_EQ(seen.At(60, 15)[0], 255);
     EXPECT_LT(seen.At(10, 10)[0], 50) << "the corner is round";
     EXPECT_EQ(seen.At(110, 15)[2], 255);
