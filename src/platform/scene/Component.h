@@ -47,7 +47,8 @@ class Component : public Tracked {
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
 
-    /// Components with a lower number get their frame callbacks first; equal ones in order of creation.
+    /// Components with a lower number get their frame callbacks first; equal ones in order of creation. Among
+    /// those that a template makes, a lower number is also created first.
     static constexpr int FrameOrder = 0;
 
     SceneObject* Object() const { return _object; }
@@ -69,6 +70,7 @@ class Component : public Tracked {
 
  private:
     friend class SceneObject;
+    friend class Template;
     friend class World;
     template <class T>
     friend struct Remains;

@@ -33,6 +33,7 @@ void Canvas::OnCreate() {
     _rect = Object()->Find<RectTransform>();
     if (!_rect) _rect = Object()->Add<RectTransform>();
     _rect->SetCanvas(this);
+    Fit();
 }
 
 void Canvas::OnEnable() {
@@ -81,6 +82,10 @@ void Canvas::Fit() {
 }
 
 Ray Canvas::RayThrough(Vector2 screenPoint) const { return {{screenPoint, 0}, {0, 0, 1}}; }
+
+Vector2 Canvas::ToScreen(Vector3 point) const { return point; }
+
+void Canvas::AddLayout(RectTransform* root) { _layouts.push_back(root); }
 
 void Canvas::Update() {
     SettleLayouts();

@@ -28,6 +28,8 @@ class Canvas final : public Component {
         World,    ///< a rectangle of its own size somewhere in the world
     };
 
+    static constexpr int FrameOrder = -1001;  // as its rectangle
+
     Canvas();
     ~Canvas() override;
 
@@ -57,6 +59,8 @@ class Canvas final : public Component {
     RectTransform* GetRect() const { return _rect; }
     /// What lies under a point of the screen, as a line through the world.
     Ray RayThrough(Vector2 screenPoint) const;
+    /// Where a point of the world shows on the screen, as this canvas is seen.
+    Vector2 ToScreen(Vector3 point) const;
 
     const Painting& GetPainting() const { return *_painting; }
     /// How often it painted so far; stands still while nothing changes.
@@ -65,7 +69,7 @@ class Canvas final : public Component {
     // For its elements.
     void MarkChanged() { _changed = true; }
     void MarkPlaced() { _placed = true; }
-    void AddLayout(RectTransform* root) { _layouts.push_back(root); }
+    void AddLayout(RectTransform* root);
 
  private:
     friend class Canvases;

@@ -5,20 +5,23 @@
 
 namespace platform {
 
-void ElementComponent::OnCreate() {
+void ElementComponent::OnCreate() { FindRect(); }
+
+RectTransform* ElementComponent::FindRect() const {
     _rect = Object()->Find<RectTransform>();
-    if (!_rect) _rect = Object()->Add<RectTransform>();
+    if (!_rect && !Object()->IsGone()) _rect = Object()->Add<RectTransform>();
+    return _rect;
 }
 
 void ElementComponent::OnEnable() { MarkLayoutChanged(); }
 void ElementComponent::OnDisable() { MarkLayoutChanged(); }
 
 void ElementComponent::MarkChanged() const {
-    if (_rect) _rect->MarkChanged();
+    if (RectTransform* rect = GetRect()) rect->MarkChanged();
 }
 
 void ElementComponent::MarkLayoutChanged() const {
-    if (_rect) _rect->MarkLayoutChanged();
+    if (RectTransform* rect = GetRect()) rect->MarkLayoutChanged();
 }
 
 }  // namespace platform

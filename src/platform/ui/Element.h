@@ -30,19 +30,24 @@ struct ElementParts {
 /// Base of the components that make a rectangle into something.
 class ElementComponent : public Component {
  public:
+    /// Whoever works with elements when it is created finds them ready.
+    static constexpr int FrameOrder = -1000;
+
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
 
-    /// The rectangle of its object, which gets one if it has none. None before OnCreate.
-    RectTransform* GetRect() const { return _rect; }
+    /// The rectangle of its object, which gets one if it has none.
+    RectTransform* GetRect() const { return _rect ? _rect : FindRect(); }
     /// The element looks different from now on.
     void MarkChanged() const;
     /// The element, or what is in it, wants another size from now on.
     void MarkLayoutChanged() const;
 
  private:
-    RectTransform* _rect = nullptr;
+    RectTransform* FindRect() const;
+
+    mutable RectTransform* _rect = nullptr;
 };
 
 }  // namespace platform

@@ -58,11 +58,7 @@ void Tell(const Handle<SceneObject>& object, void (Handler::*event)(Args...),
 SceneObject* HitIn(const RectTransform& element, const Ray& ray, const Canvas& canvas) {
     const ElementParts& parts = element.Parts();
     if (parts.group && parts.group->IsRunning() && !parts.group->TakesHits()) return nullptr;
-    const auto isHit = [&, known = false, hit = false]() mutable {
-        if (!std::exchange(known, true)) hit = element.IsHit(ray);
-        return hit;
-    };
-    if (parts.clip && parts.clip->IsRunning() && !isHit()) return nullptr;
+    if (parts.clip && parts.clip->IsRunning() && !element.IsHit(ray)) return nullptr;
     for (const SceneObject* child : element.Object()->Children() | std::views::reverse) {
         if (!child->IsActive()) continue;
         const auto* rect = child->Find<RectTransform>();
@@ -71,7 +67,7 @@ SceneObject* HitIn(const RectTransform& element, const Ray& ray, const Canvas& c
     }
     const bool takesHits = std::ranges::any_of(
         parts.graphics, [](const Graphic* it) { return it->IsRunning() && it->TakesHits(); });
-    return takesHits && isHit() ? element.Object() : nullptr;
+    return takesHits && element.IsHit(ray) ? element.Object() : nullptr;
 }
 
 }  // namespace

@@ -106,6 +106,17 @@ void RectTransform::SetCanvas(Canvas* canvas) {
     }
 }
 
+float RectTransform::SpanStart(int axis) const {
+    const float pivot = _parent ? _parent->_pivot[axis] * _parent->_size[axis] : 0;
+    return AnchorPoint()[axis] + _anchoredPosition[axis] + pivot - _pivot[axis] * _size[axis];
+}
+
+void RectTransform::SetTint(Color tint) {
+    if (tint == _parts.tint) return;
+    _parts.tint = tint;
+    MarkChanged();
+}
+
 void RectTransform::MarkChanged() const {
     if (_canvas) _canvas->MarkChanged();
 }
@@ -136,11 +147,13 @@ void RectTransform::SetSpan(int axis, float low, float size) {
 }
 
 void RectTransform::SetAnchorMin(Vector2 anchor) {
+    if (anchor == _anchorMin) return;
     _anchorMin = anchor;
     Settle();
 }
 
 void RectTransform::SetAnchorMax(Vector2 anchor) {
+    if (anchor == _anchorMax) return;
     _anchorMax = anchor;
     Settle();
 }
@@ -154,11 +167,13 @@ void RectTransform::SetPivot(Vector2 pivot) {
 }
 
 void RectTransform::SetSizeDelta(Vector2 size) {
+    if (size == _sizeDelta) return;
     _sizeDelta = size;
     Settle();
 }
 
 void RectTransform::SetAnchoredPosition(Vector2 position) {
+    if (position == _anchoredPosition) return;
     _anchoredPosition = position;
     Settle();
 }

@@ -25,6 +25,8 @@ class Canvas;
 /// stretches it over its parent, with margins at the left, bottom, right and top.
 class RectTransform final : public Component {
  public:
+    static constexpr int FrameOrder = ElementComponent::FrameOrder - 1;
+
     void Read(Fields& fields) override;
     void OnCreate() override;
     void OnEnable() override;
@@ -76,6 +78,10 @@ class RectTransform final : public Component {
     /// Lays it between two points of the parent's width (0) or height (1), counted from the lower left
     /// corner.
     void SetSpan(int axis, float low, float size);
+    /// Where it begins, in the same way.
+    float SpanStart(int axis) const;
+    /// Multiplies the colours of the element and of all below it.
+    void SetTint(Color tint);
     void MarkChanged() const;
     void MarkLayoutChanged();
 
