@@ -43,7 +43,8 @@ ExperienceResource::ExperienceResource(const std::string& id, const NodePtr& des
       // An older game may have saved more than its levels give now.
       _experience(Node(), "experience",
                   std::min(RawNodeExtension::GetDouble(save, "experience", 0), _maxExperience)),
-      _currentLevelIndex(RecountLevelIndex()) {}
+      _currentLevelIndex(RecountLevelIndex()),
+      _awardedLevels(_currentLevelIndex) {}
 ExperienceResource::~ExperienceResource() = default;
 
 void ExperienceResource::SetAmount(double value) {
@@ -60,8 +61,10 @@ int ExperienceResource::RecountLevelIndex() const {
 
 void ExperienceResource::LevelUp(IEntity& entity, int newIndex) {
     const int old = _currentLevelIndex;
-    for (int i = old; i < newIndex; ++i) _levels.at(i).Reward().Award(&entity);
-    _currentLevelIndex = newIndex;
+    // Counted before its reward is given: that may be experience, which leads back here to the next levels.
+    while (_awardedLevels < newIndex) _levels.at(_awardedLevels++).Reward().Award(&entity);
+    if (_currentLevelIndex != old) return;  // the call that a reward led to has told it all
+    _awardedLevels = _currentLevelIndex = newIndex;
     LevelChanged.Raise(*this, old, newIndex);
     CallChanged();
 }

@@ -58,6 +58,7 @@ class ExperienceResource : public Resource {
     std::unique_ptr<const IAmount> _modifier;
     Saved<double> _experience;
     int _currentLevelIndex;
+    int _awardedLevels;  // ahead of the index while LevelUp runs
 };
 
 }  // namespace game

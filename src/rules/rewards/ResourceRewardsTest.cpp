@@ -85,5 +85,23 @@ TEST_F(ResourceRewardsTest, ExperienceAwardsEveryLevelThatItPasses) {
     EXPECT_EQ(resources.Get<ExperienceResource>("experience").CurrentLevelIndex(), 2);
 }
 
+TEST_F(ResourceRewardsTest, ALevelMayRewardWithExperience) {
+    ResourceCollection generous{ParseJson(R"({
+        "gifts": {"type": "static_resource"},
+        "experience": {"type": "experience", "modifier": {"type": "single", "amount": 1}, "levels": [
+            {"experience": 10, "reward": {"type": "composite", "rewards": [
+                {"type": "resource", "resource": "gifts", "amount": 1}, {"type": "experience", "amount": 90}]}},
+            {"experience": 100, "reward": {"type": "resource", "resource": "gifts", "amount": 10}},
+            {"experience": 200}, {"experience": 300}]}
+    })")
+                                    .AsNode(),
+                                JsonNode::Make()};
+    player.ExchangeProperty("resources", &generous);
+    Award(R"({"type":"experience","amount":10})");
+    EXPECT_EQ(generous["experience"].Amount(), 100);
+    EXPECT_EQ(generous["gifts"].Amount(), 11);
+    EXPECT_EQ(generous.Get<ExperienceResource>("experience").CurrentLevelIndex(), 2);
+}
+
 }  // namespace
 }  // namespace game
