@@ -1,5 +1,6 @@
 // Everything that canvases paint: over the screen, and in the world, where nearer things hide it.
 @queue transparent
+@keywords FLAT
 
 @pass
 @blend alpha

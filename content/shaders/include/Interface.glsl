@@ -13,4 +13,8 @@ uniform sampler2D _MainTex;
 in vec2 place;
 in vec4 tint;
 
+#ifdef FLAT  // the fill of panels, most of a screen
+void main() { pixel = tint; }
+#else
 void main() { pixel = texture(_MainTex, place) * tint; }
+#endif

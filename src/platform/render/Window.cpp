@@ -66,7 +66,7 @@ void Window::Swap() {
     SDL_GL_SwapWindow(_window);
 }
 
-Bitmap Window::ReadPixels() const {
+Image Window::ReadPixels() const {
     DrawTo(nullptr);
     return platform::ReadPixels();
 }

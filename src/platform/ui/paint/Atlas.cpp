@@ -1,7 +1,6 @@
 #include "platform/ui/paint/Atlas.h"
 
 #include "platform/render/Texture.h"
-#include "platform/ui/sprites/Sprite.h"
 #include "platform/ui/text/Font.h"
 
 #include <algorithm>
@@ -14,6 +13,24 @@ namespace {
 // What a key names, in its two highest bits.
 constexpr uint64_t GlyphKey = 1ull << 62, SpriteKey = 2ull << 62, ShapeKey = 3ull << 62;
 
+void FindFlatCenter(Atlas::Place& place, const std::vector<uint8_t>& pixels) {
+    const auto left = static_cast<size_t>(place.edges.left), bottom = static_cast<size_t>(place.edges.bottom);
+    const auto right = place.width - static_cast<size_t>(place.edges.right);
+    const auto top = place.height - static_cast<size_t>(place.edges.top);
+    if (left >= right || bottom >= top) return;
+    const auto at = [&](size_t x, size_t y) { return &pixels[(y * place.width + x) * 4]; };
+    const uint8_t* first = at(left, bottom);
+    for (size_t y = bottom; y < top; ++y) {
+        for (size_t x = left; x < right; ++x) {
+            if (std::memcmp(at(x, y), first, 4) != 0) return;
+        }
+    }
+    place.hasFlatCenter = true;
+    const float opacity = std::max(first[3] / 255.0f, 1 / 255.0f);
+    const auto plain = [&](uint8_t value) { return value / 255.0f / opacity; };
+    place.center = {plain(first[0]), plain(first[1]), plain(first[2]), first[3] / 255.0f};
+}
+
 }  // namespace
 
 Atlas& Atlas::Instance() {
@@ -23,7 +40,7 @@ Atlas& Atlas::Instance() {
 
 /// `draw` sets the size of the place and gives its pixels.
 template <class Draw>
-Atlas::Place Atlas::Get(uint64_t key, Draw draw) {
+const Atlas::Place& Atlas::Get(uint64_t key, Draw draw) {
     const auto [known, isNew] = _places.try_emplace(key);
     if (!isNew) return known->second;
     Place place;
@@ -32,14 +49,15 @@ Atlas::Place Atlas::Get(uint64_t key, Draw draw) {
         if (!FindRoom(place)) {
             _full = true;  // the next painting begins anew; this one lacks the piece for a frame
             _places.erase(known);
-            return {};
+            static const Place nowhere;
+            return nowhere;
         }
         Add(place, pixels.data());
     }
     return known->second = place;
 }
 
-Atlas::Place Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift) {
+const Atlas::Place& Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift) {
     const uint64_t key = GlyphKey | uint64_t{font} << 40 | uint64_t{glyph} << 24 |
                          static_cast<uint64_t>(quarterPixels) << 4 | static_cast<uint64_t>(quarterShift);
     return Get(key, [&](Place& place) {
@@ -56,7 +74,7 @@ Atlas::Place Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, in
     });
 }
 
-Atlas::Place Atlas::GetSprite(const Sprite& sprite, int width, int height) {
+const Atlas::Place& Atlas::GetSprite(const Sprite& sprite, int width, int height) {
     // A background larger than the texture is drawn smaller and stretched.
     const int most = _size - 2;
     width = std::clamp(width, 1, most);
@@ -66,29 +84,33 @@ Atlas::Place Atlas::GetSprite(const Sprite& sprite, int width, int height) {
     return Get(key, [&](Place& place) {
         place.width = static_cast<uint16_t>(width);
         place.height = static_cast<uint16_t>(height);
-        return sprite.Draw(width, height);
-    });
-}
-
-Atlas::Place Atlas::GetCorner(int radius) {
-    return Get(ShapeKey | static_cast<uint64_t>(radius), [&](Place& place) {
-        place.width = place.height = static_cast<uint16_t>(radius);
-        std::vector<uint8_t> pixels;
-        for (int y = 0; y < radius; ++y) {
-            for (int x = 0; x < radius; ++x) {
-                const float distance = std::hypot(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
-                const float covered = std::clamp(static_cast<float>(radius) + 0.5f - distance, 0.0f, 1.0f);
-                pixels.insert(pixels.end(), 4, static_cast<uint8_t>(std::lround(covered * 255)));
-            }
-        }
+        const Vector2 scale = Vector2(width, height) / sprite.NativeSize();
+        const Sprite::Border& border = sprite.NineSlice();
+        place.edges = {std::round(border.left * scale.x), std::round(border.bottom * scale.y),
+                       std::round(border.right * scale.x), std::round(border.top * scale.y)};
+        std::vector<uint8_t> pixels = sprite.Draw(width, height);
+        FindFlatCenter(place, pixels);
         return pixels;
     });
 }
 
-Atlas::Place Atlas::GetPlain() {
-    return Get(ShapeKey, [](Place& place) {
-        place.width = place.height = 4;
-        return std::vector<uint8_t>(4 * 4 * 4, 255);
+const Atlas::Place& Atlas::GetDisc(int radius) {
+    return Get(ShapeKey | static_cast<uint64_t>(radius), [&](Place& place) {
+        const int edge = std::max(radius, 1), size = edge * 2 + 2;
+        place.width = place.height = static_cast<uint16_t>(size);
+        place.edges = Sprite::Border(edge, edge, edge, edge);
+        place.hasFlatCenter = true;
+        std::vector<uint8_t> pixels;
+        // How far a pixel lies beyond the centre of the nearest corner, along one axis.
+        const auto beyond = [&](int at) { return std::max({radius - at - 0.5f, at - radius - 1.5f, 0.0f}); };
+        for (int y = 0; y < size; ++y) {
+            for (int x = 0; x < size; ++x) {
+                const float covered = radius == 0 ? 1 : radius + 0.5f - std::hypot(beyond(x), beyond(y));
+                pixels.insert(pixels.end(), 4,
+                              static_cast<uint8_t>(std::clamp(covered, 0.0f, 1.0f) * 255 + 0.5f));
+            }
+        }
+        return pixels;
     });
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "platform/base/Vector.h"
+#include "platform/ui/sprites/Sprite.h"
+
 #include <cstdint>
 #include <memory>
 #include <unordered_map>
@@ -8,7 +11,6 @@
 namespace platform {
 
 class Font;
-class Sprite;
 class Texture;
 
 /// The one texture from which canvases paint: glyphs, sprites and rounded corners, each at the size in which
@@ -23,13 +25,15 @@ class Atlas {
     struct Place {
         uint16_t x = 0, y = 0, width = 0, height = 0;
         int16_t left = 0, bottom = 0;  ///< of a glyph: from the pen to the lower left corner
+        Sprite::Border edges;          ///< of what can be stretched
+        bool hasFlatCenter = false;    ///< between the edges there is only one colour
+        Color center;
     };
-    Place GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift);
-    Place GetSprite(const Sprite& sprite, int width, int height);
-    /// The upper right quarter of a disc.
-    Place GetCorner(int radius);
-    /// White in every pixel.
-    Place GetPlain();
+    // Valid until MakeRoom.
+    const Place& GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift);
+    const Place& GetSprite(const Sprite& sprite, int width, int height);
+    /// White, with corners of that radius around a middle of two pixels.
+    const Place& GetDisc(int radius);
 
     int Size() const { return _size; }
     /// Changes when places given out before mean nothing any more.
@@ -53,7 +57,7 @@ class Atlas {
     };
 
     template <class Draw>
-    Place Get(uint64_t key, Draw draw);
+    const Place& Get(uint64_t key, Draw draw);
     bool FindRoom(Place& place);
     void Add(Place& place, const uint8_t* pixels);
 

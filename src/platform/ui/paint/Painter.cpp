@@ -37,15 +37,9 @@ Color At(const CornerColors& colors, float x, float y) {
 }  // namespace
 
 Painter::Painter(Painting& painting, const Space& space) : _painting(painting), _space(space) {
-    Atlas::Instance().MakeRoom();
-    _painting._atlasGeneration = Atlas::Instance().Generation();
-    _painting._vertices.clear();
-    _painting._batches.clear();
-    _painting._changed = true;
+    _painting.Begin();
     SetPlacement(Matrix(1));
 }
-
-Painter::~Painter() { EndBatch(); }
 
 void Painter::SetPlacement(const Matrix& elementToCanvas) {
     _placement = elementToCanvas;
@@ -129,61 +123,42 @@ void Painter::AddFilled(const Rect& rect, const Fill& fill, auto add) {
 
 // Quads
 
-void Painter::BeginBatch(const std::shared_ptr<Texture>& texture) {
-    const auto goesOn = [&] {
-        const auto& batches = _painting._batches;
-        return !batches.empty() && batches.back().material == _material && batches.back().texture == texture;
-    };
-    if (goesOn()) return;
-    EndBatch();
-    if (!goesOn()) _painting._batches.push_back({_material, texture, _painting.Quads(), 0});
-}
-
-void Painter::EndBatch() {
-    if (_painting._batches.empty()) return;
-    Painting::Batch& last = _painting._batches.back();
-    last.count = _painting.Quads() - last.first;
-    if (last.count == 0) _painting._batches.pop_back();
-}
-
-void Painter::AddQuad(const Corner (&corners)[4]) {
+void Painter::AddQuad(const Look& look, const Vertex (&corners)[4]) {
     bool isInside = true;
     for (const Edge& it : _clip) {
         int outside = 0;
-        for (const Corner& corner : corners) {
-            outside += it.normal.x * corner.at.x + it.normal.y * corner.at.y < it.distance - OnEdge;
+        for (const Vertex& corner : corners) {
+            outside +=
+                it.normal.x * corner.position.x + it.normal.y * corner.position.y < it.distance - OnEdge;
         }
         if (outside == 4) return;
         isInside = isInside && outside == 0;
     }
-    if (!isInside) return AddCut(corners);
-    for (const Corner& it : corners) _painting._vertices.push_back({it.at, it.uv, it.color});
+    if (!isInside) return AddCut(look, corners);
+    _painting.Add(look, corners);
 }
 
 /// Cuts a quad along every clip edge, one after the other, and adds the polygon that is left.
-void Painter::AddCut(const Corner (&corners)[4]) {
-    static std::vector<Corner> polygon, rest;
+void Painter::AddCut(const Look& look, const Vertex (&corners)[4]) {
+    static std::vector<Vertex> polygon, rest;
     polygon.assign(std::begin(corners), std::end(corners));
     for (const Edge& edge : _clip) {
         rest.clear();
         for (size_t i = 0; i < polygon.size(); ++i) {
-            const Corner &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
-            const float a = edge.normal.x * from.at.x + edge.normal.y * from.at.y - edge.distance;
-            const float b = edge.normal.x * to.at.x + edge.normal.y * to.at.y - edge.distance;
+            const Vertex &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
+            const float a = edge.normal.x * from.position.x + edge.normal.y * from.position.y - edge.distance;
+            const float b = edge.normal.x * to.position.x + edge.normal.y * to.position.y - edge.distance;
             if (a >= 0) rest.push_back(from);
             if ((a < 0) == (b < 0)) continue;
             const float part = a / (a - b);
-            rest.push_back({from.at + (to.at - from.at) * part, from.uv + (to.uv - from.uv) * part,
-                            Mix(from.color, to.color, part)});
+            rest.push_back({from.position + (to.position - from.position) * part,
+                            from.uv + (to.uv - from.uv) * part, Mix(from.color, to.color, part)});
         }
         polygon.swap(rest);
     }
-    const auto add = [&](size_t i) {
-        const Corner& it = polygon[std::min(i, polygon.size() - 1)];
-        _painting._vertices.push_back({it.at, it.uv, it.color});
-    };
     for (size_t i = 1; i + 1 < polygon.size(); i += 2) {
-        for (const size_t corner : {size_t{0}, i, i + 1, i + 2}) add(corner);
+        _painting.Add(look,
+                      {polygon[0], polygon[i], polygon[i + 1], polygon[std::min(i + 2, polygon.size() - 1)]});
     }
 }
 
@@ -203,77 +178,113 @@ Rect Painter::ToSurface(const Rect& rect) const {
     return {x, y, std::max(std::round(high.x) - x, 1.0f), std::max(std::round(high.y) - y, 1.0f)};
 }
 
-void Painter::AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4]) {
+void Painter::AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4], bool isFlat) {
     if (x.to <= x.from || y.to <= y.from) return;
     const float scale = 1 / static_cast<float>(Atlas::Instance().Size());
-    AddQuad({{FromSurface(x.from, y.from), Vector2(x.uvFrom, y.uvFrom) * scale, colors[0]},
+    AddQuad({_material, nullptr, isFlat && !_material},
+            {{FromSurface(x.from, y.from), Vector2(x.uvFrom, y.uvFrom) * scale, colors[0]},
              {FromSurface(x.to, y.from), Vector2(x.uvTo, y.uvFrom) * scale, colors[1]},
              {FromSurface(x.to, y.to), Vector2(x.uvTo, y.uvTo) * scale, colors[2]},
              {FromSurface(x.from, y.to), Vector2(x.uvFrom, y.uvTo) * scale, colors[3]}});
+}
+
+/// Any pixel of a white disc's middle gives the colour unchanged, also when a textured batch takes the quad.
+void Painter::AddFlat(const Segment& x, const Segment& y, Color color) {
+    if (color.a <= 0) return;
+    const Atlas::Place& white = Atlas::Instance().GetDisc(0);
+    const uint32_t packed = Pack(color);
+    AddPart({x.from, x.to, white.x + 2.0f, white.x + 2.0f}, {y.from, y.to, white.y + 2.0f, white.y + 2.0f},
+            {packed, packed, packed, packed}, true);
 }
 
 void Painter::AddSprite(const Sprite& sprite, const Rect& rect, Color color, SpriteMode mode,
                         const Fill& fill, bool fillCenter) {
     if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
     if (mode == SpriteMode::Sliced && sprite.NineSlice().IsEmpty()) mode = SpriteMode::Simple;
-    BeginBatch(nullptr);
-    const uint32_t packed = Pack(color);
     AddFilled(rect, fill, [&] {
-        if (mode == SpriteMode::Simple) AddSimple(sprite, rect, packed);
-        if (mode == SpriteMode::Sliced) AddSliced(sprite, rect, packed, fillCenter);
-        if (mode == SpriteMode::Tiled) AddTiled(sprite, rect, packed);
+        if (mode == SpriteMode::Simple) AddSimple(sprite, rect, color);
+        if (mode == SpriteMode::Sliced) AddSliced(GetNative(sprite), rect, color, fillCenter);
+        if (mode == SpriteMode::Tiled) AddTiled(sprite, rect, color);
     });
 }
 
-void Painter::AddSimple(const Sprite& sprite, const Rect& rect, uint32_t color) {
-    // An icon has the same size in pixels wherever it stands: it is drawn once and looks the same in every
-    // row.
-    const float width = std::max(std::round(rect.width * _fineness), 1.0f);
-    const float height = std::max(std::round(rect.height * _fineness), 1.0f);
-    const Atlas::Place place =
-        Atlas::Instance().GetSprite(sprite, static_cast<int>(width), static_cast<int>(height));
-    Rect shown = rect;
-    if (_onPixels) {
-        const Vector3 center = ToCanvas(rect.Center());
-        shown = {std::round(center.x - width / 2), std::round(center.y - height / 2), width, height};
-    }
-    AddPart({shown.x, shown.x + shown.width, float(place.x), float(place.x + place.width)},
-            {shown.y, shown.y + shown.height, float(place.y), float(place.y + place.height)}, color);
+const Atlas::Place& Painter::GetNative(const Sprite& sprite) const {
+    const Vector2 size = sprite.NativeSize() * _fineness;
+    return Atlas::Instance().GetSprite(sprite, RoundToInt(size.x), RoundToInt(size.y));
 }
 
-/// The border, the middle and the border again along one axis. `pixels`: of the atlas for a surface unit.
-std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float before, float after,
-                                               float pixels, int place, int placeLength) {
-    before = std::round(before);
-    after = std::round(after);
+void Painter::AddSimple(const Sprite& sprite, const Rect& rect, Color color) {
+    // An icon has the same size in pixels wherever it stands, so it is drawn once and looks the same in each
+    // row. What is stretched out of its proportions has no such size; it changes too often to be drawn anew.
+    const Vector2 native = sprite.NativeSize() * _fineness;
+    Vector2 size = Vector2(rect.width, rect.height) * _fineness;
+    const float proportion = size.x * native.y / (size.y * native.x);
+    const bool isStretched = proportion < 0.95f || proportion > 1.05f;
+    if (!isStretched) size = {std::max(std::round(size.x), 1.0f), std::max(std::round(size.y), 1.0f)};
+    const Vector2 drawn = isStretched ? native : size;
+    const Atlas::Place& place = Atlas::Instance().GetSprite(sprite, RoundToInt(drawn.x), RoundToInt(drawn.y));
+    Rect shown = ToSurface(rect);
+    if (_onPixels && !isStretched) {
+        const Vector3 center = ToCanvas(rect.Center());
+        shown = {std::round(center.x - size.x / 2), std::round(center.y - size.y / 2), size.x, size.y};
+    }
+    const float inset = isStretched ? 0.5f : 0;
+    Segment x{shown.x, shown.x + shown.width, place.x + inset, place.x + place.width - inset};
+    Segment y{shown.y, shown.y + shown.height, place.y + inset, place.y + place.height - inset};
+    if (!isStretched) {
+        Soften(x, x);
+        Soften(y, y);
+    }
+    AddPart(x, y, Pack(color));
+}
+
+/// Where edges do not lie on pixels, half a pixel of the empty rim around each piece of the atlas smooths
+/// them.
+void Painter::Soften(Segment& first, Segment& last) const {
+    if (_onPixels) return;
+    first.from -= 0.5f / _fineness;
+    first.uvFrom -= 0.5f;
+    last.to += 0.5f / _fineness;
+    last.uvTo += 0.5f;
+}
+
+/// The border, the middle and the border again along one axis.
+std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float before, float after, int place,
+                                               int placeLength) const {
+    const float pixels = _onPixels ? 1 : _fineness;  // of the atlas for a unit of the surface
     const float start = static_cast<float>(place), end = static_cast<float>(place + placeLength);
     const float fit = std::min(1.0f, length * pixels / std::max(before + after, 1.0f));
     const float low = from + before * fit / pixels, high = from + length - after * fit / pixels;
     // A stretched middle takes no colour from the borders beside it.
     const float inset = std::abs((high - low) * pixels - (end - after - start - before)) < 0.5f ? 0 : 0.5f;
-    return {{{from, low, start, start + before},
-             {low, high, start + before + inset, end - after - inset},
-             {high, from + length, end - after, end}}};
+    std::array<Segment, 3> parts{{{from, low, start, start + before},
+                                  {low, high, start + before + inset, end - after - inset},
+                                  {high, from + length, end - after, end}}};
+    Soften(parts[0], parts[2]);
+    return parts;
 }
 
-void Painter::AddSliced(const Sprite& sprite, const Rect& rect, uint32_t color, bool fillCenter) {
-    const Vector2 size = sprite.NativeSize() * _fineness;
-    const Sprite::Border& border = sprite.NineSlice();
-    const Atlas::Place place = Atlas::Instance().GetSprite(sprite, RoundToInt(size.x), RoundToInt(size.y));
+void Painter::AddSliced(const Atlas::Place& place, const Rect& rect, Color color, bool fillCenter) {
     const Rect shown = ToSurface(rect);
-    const float pixels = _onPixels ? 1 : _fineness;
-    const auto columns = Slice(shown.x, shown.width, border.left * _fineness, border.right * _fineness,
-                               pixels, place.x, place.width);
-    const auto rows = Slice(shown.y, shown.height, border.bottom * _fineness, border.top * _fineness, pixels,
-                            place.y, place.height);
+    const auto columns =
+        Slice(shown.x, shown.width, place.edges.left, place.edges.right, place.x, place.width);
+    const auto rows =
+        Slice(shown.y, shown.height, place.edges.bottom, place.edges.top, place.y, place.height);
+    const uint32_t packed = Pack(color);
+    // The middle comes first: behind its own edges it would need a draw call of its own.
+    if (fillCenter && place.hasFlatCenter) {
+        AddFlat(columns[1], rows[1], Multiply(place.center, color));
+    } else if (fillCenter) {
+        AddPart(columns[1], rows[1], packed);
+    }
     for (size_t y = 0; y < 3; ++y) {
         for (size_t x = 0; x < 3; ++x) {
-            if (fillCenter || x != 1 || y != 1) AddPart(columns[x], rows[y], color);
+            if (x != 1 || y != 1) AddPart(columns[x], rows[y], packed);
         }
     }
 }
 
-void Painter::AddTiled(const Sprite& sprite, const Rect& rect, uint32_t color) {
+void Painter::AddTiled(const Sprite& sprite, const Rect& rect, Color color) {
     const Vector2 size = sprite.NativeSize();
     const float columns = std::ceil(rect.width / size.x), rows = std::ceil(rect.height / size.y);
     if (!(columns * rows <= MostTiles)) return AddSimple(sprite, rect, color);
@@ -290,39 +301,21 @@ void Painter::AddTiled(const Sprite& sprite, const Rect& rect, uint32_t color) {
 
 void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
     if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
-    BeginBatch(nullptr);
-    const uint32_t packed = Pack(color);
+    const float most = std::min(rect.width, rect.height) / 2;
+    const int radius = RoundToInt(std::min(cornerRadius, most) * _fineness);
+    if (radius > 0 || !_onPixels) return AddSliced(Atlas::Instance().GetDisc(radius), rect, color, true);
     const Rect shown = ToSurface(rect);
-    const float pixels = _onPixels ? 1 : _fineness;
-    const float most = std::min(shown.width, shown.height) * pixels / 2;
-    const int radius = static_cast<int>(std::min(std::round(cornerRadius * _fineness), most));
-    const Atlas::Place plain = Atlas::Instance().GetPlain();
-    const auto flat = [](float from, float to, int at) { return Segment{from, to, at + 2.0f, at + 2.0f}; };
-    const float left = shown.x, right = shown.x + shown.width, low = shown.y, high = shown.y + shown.height;
-    const float inset = static_cast<float>(radius) / pixels;
-    AddPart(flat(left + inset, right - inset, plain.x), flat(low, high, plain.y), packed);
-    if (radius == 0) return;
-
-    const Segment middle = flat(low + inset, high - inset, plain.y);
-    AddPart(flat(left, left + inset, plain.x), middle, packed);
-    AddPart(flat(right - inset, right, plain.x), middle, packed);
-    const Atlas::Place corner = Atlas::Instance().GetCorner(radius);
-    const auto x0 = static_cast<float>(corner.x), x1 = static_cast<float>(corner.x + corner.width);
-    const auto y0 = static_cast<float>(corner.y), y1 = static_cast<float>(corner.y + corner.height);
-    for (const Segment& x : {Segment{left, left + inset, x1, x0}, Segment{right - inset, right, x0, x1}}) {
-        AddPart(x, {low, low + inset, y1, y0}, packed);
-        AddPart(x, {high - inset, high, y0, y1}, packed);
-    }
+    AddFlat({shown.x, shown.x + shown.width, 0, 0}, {shown.y, shown.y + shown.height, 0, 0}, color);
 }
 
 void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color,
                          const Rect& part) {
     if (!texture || rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
-    BeginBatch(texture);
     const uint32_t packed = Pack(color);
     const Rect shown = ToSurface(rect);
     const float right = shown.x + shown.width, top = shown.y + shown.height;
-    AddQuad({{FromSurface(shown.x, shown.y), {part.x, part.y}, packed},
+    AddQuad({_material, texture},
+            {{FromSurface(shown.x, shown.y), {part.x, part.y}, packed},
              {FromSurface(right, shown.y), {part.x + part.width, part.y}, packed},
              {FromSurface(right, top), {part.x + part.width, part.y + part.height}, packed},
              {FromSurface(shown.x, top), {part.x, part.y + part.height}, packed}});
@@ -331,7 +324,6 @@ void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& re
 void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient) {
     if (color.a * _alpha <= 0) return;
     text.SetBox({rect.width, rect.height});
-    BeginBatch(nullptr);
     const bool isClipped = text.IsClipped();
     if (isClipped) PushClip(rect);
 
@@ -351,7 +343,7 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
             pen = {std::floor(quarter / 4), std::round(pen.y)};
             shift = static_cast<int>(quarter - pen.x * 4);
         }
-        const Atlas::Place place = Atlas::Instance().GetGlyph(it.font, it.id, quarters, shift);
+        const Atlas::Place& place = Atlas::Instance().GetGlyph(it.font, it.id, quarters, shift);
         if (place.width == 0) continue;
         if (it.span != 0) {
             const Color own = text.SpanColor(it.span);
@@ -362,8 +354,11 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
             std::ranges::fill(colors, plain);
         }
         const float left = pen.x + place.left * unit, low = pen.y + place.bottom * unit;
-        AddPart({left, left + place.width * unit, float(place.x), float(place.x + place.width)},
-                {low, low + place.height * unit, float(place.y), float(place.y + place.height)}, colors);
+        Segment x{left, left + place.width * unit, float(place.x), float(place.x + place.width)};
+        Segment y{low, low + place.height * unit, float(place.y), float(place.y + place.height)};
+        Soften(x, x);
+        Soften(y, y);
+        AddPart(x, y, colors);
     }
     if (isClipped) PopClip();
 }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "platform/base/Vector.h"
+#include "platform/ui/paint/Atlas.h"
+#include "platform/ui/paint/Painting.h"
 #include "platform/ui/text/TextLayout.h"
 
 #include <array>
@@ -11,7 +13,6 @@
 namespace platform {
 
 class Material;
-class Painting;
 class Sprite;
 class Texture;
 
@@ -52,7 +53,6 @@ class Painter {
 
     /// Begins the painting anew.
     Painter(Painting& painting, const Space& space);
-    ~Painter();
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
@@ -81,11 +81,9 @@ class Painter {
         Vector2 normal;
         float distance;
     };
-    struct Corner {
-        Vector3 at;
-        Vector2 uv;
-        uint32_t color;
-    };
+    using Vertex = Painting::Vertex;
+    using Look = Painting::Look;
+
     /// A stretch along one axis: where it lies on the surface, and which pixels of the atlas it shows.
     struct Segment {
         float from, to;
@@ -94,21 +92,22 @@ class Painter {
 
     void AddClipEdge(Vector2 onEdge, Vector2 inward);
     void AddFilled(const Rect& rect, const Fill& fill, auto add);
-    void AddSimple(const Sprite& sprite, const Rect& rect, uint32_t color);
-    void AddSliced(const Sprite& sprite, const Rect& rect, uint32_t color, bool fillCenter);
-    void AddTiled(const Sprite& sprite, const Rect& rect, uint32_t color);
-    static std::array<Segment, 3> Slice(float from, float length, float before, float after, float pixels,
-                                        int place, int placeLength);
+    void AddSimple(const Sprite& sprite, const Rect& rect, Color color);
+    void AddSliced(const Atlas::Place& place, const Rect& rect, Color color, bool fillCenter);
+    void AddTiled(const Sprite& sprite, const Rect& rect, Color color);
+    const Atlas::Place& GetNative(const Sprite& sprite) const;
+    std::array<Segment, 3> Slice(float from, float length, float before, float after, int place,
+                                 int placeLength) const;
+    void Soften(Segment& first, Segment& last) const;
 
     // Corners of quads in this order: lower left, lower right, upper right, upper left.
-    void AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4]);
+    void AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4], bool isFlat = false);
     void AddPart(const Segment& x, const Segment& y, uint32_t color) {
         AddPart(x, y, {color, color, color, color});
     }
-    void AddQuad(const Corner (&corners)[4]);
-    void AddCut(const Corner (&corners)[4]);
-    void BeginBatch(const std::shared_ptr<Texture>& texture);
-    void EndBatch();
+    void AddFlat(const Segment& x, const Segment& y, Color color);
+    void AddQuad(const Look& look, const Vertex (&corners)[4]);
+    void AddCut(const Look& look, const Vertex (&corners)[4]);
 
     Rect ToSurface(const Rect& rect) const;
     Vector3 FromSurface(float x, float y) const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/base/Vector.h"
+#include "platform/ui/paint/Coverage.h"
 
 #include <cstdint>
 #include <memory>
@@ -29,8 +30,8 @@ class Painting {
     /// Draws into the present target. The matrix leads from the space of the canvas to the screen.
     void Draw(const Matrix& canvasToClip, Depth depth = Depth::Ignored);
 
-    size_t DrawCalls() const { return _batches.size(); }
-    int Quads() const { return static_cast<int>(_vertices.size() / 4); }
+    size_t DrawCalls() const { return _used; }
+    size_t Quads() const;
 
  private:
     friend class Painter;
@@ -40,21 +41,31 @@ class Painting {
         Vector2 uv;
         uint32_t color;
     };
-    /// Quads that share a draw call.
-    struct Batch {
+    /// What quads must have in common to share a draw call.
+    struct Look {
         std::shared_ptr<Material> material;  // none: the usual one
         std::shared_ptr<Texture> texture;    // none: the atlas
-        int first, count;
+        bool isFlat = false;                 // of one colour, which costs a fraction of a textured pixel
+        friend bool operator==(const Look&, const Look&) = default;
+    };
+    struct Batch {
+        Look look;
+        std::vector<Vertex> vertices;  // four for each quad
+        Coverage coverage;
     };
 
+    void Begin();
+    void Add(const Look& look, const Vertex (&quad)[4]);
+    Batch* FindBatch(const Look& look, const Coverage::Area& area);
+    Batch& NewBatch(const Look& look);
     void Upload();
 
-    std::vector<Vertex> _vertices;  // four for each quad
-    std::vector<Batch> _batches;
+    std::vector<Batch> _batches;  // the first `_used`; the others wait with their memory for the next time
+    size_t _used = 0;
     std::shared_ptr<Texture> _atlas;
     int _atlasGeneration = -1;
     bool _changed = true;
-    int _indexedQuads = 0;
+    size_t _indexedQuads = 0;
     std::unique_ptr<VertexBuffer> _buffer;
 };
 

@@ -1,0 +1,69 @@
+#include "platform/ui/paint/Painter.h"
+#include "platform/ui/paint/Painting.h"
+#include "platform/ui/sprites/Sprite.h"
+
+#include <deque>
+
+#include <benchmark/benchmark.h>
+
+namespace platform {
+namespace {
+
+/// A full screen: 600 elements, of which 300 are texts with 3,000 glyphs. Half of it is a list that is cut by
+/// its view, as in most dialogs.
+class FullScreen {
+ public:
+    FullScreen() : _panel(Sprite::Get("Kit/raised")), _icon(Sprite::Get("UI/axe")) { SetTexts(0); }
+
+    void SetTexts(int number) {
+        for (int i = 0; i < Texts; ++i) {
+            std::string text = std::to_string(number * Texts + i);
+            text.resize(10, 'a');
+            _texts[static_cast<size_t>(i)].Set(text, {});
+        }
+    }
+
+    void Paint() {
+        Painter painter(_painting, {});
+        const Rect cell{0, 0, 120, 64};
+        for (int i = 0; i < Texts; ++i) {
+            Matrix placement(1);
+            placement[3] = Vector4(static_cast<float>(i % 15) * 125, static_cast<float>(i / 15) * 52, 0, 1);
+            painter.SetPlacement(placement);
+            if (i % 2 == 0) painter.PushClip({0, 20, 120, 64});
+            painter.AddSprite(i % 3 == 0 ? *_icon : *_panel, cell, {}, SpriteMode::Sliced);
+            painter.AddText(_texts[static_cast<size_t>(i)], cell);
+            if (i % 2 == 0) painter.PopClip();
+        }
+    }
+    const Painting& Result() const { return _painting; }
+
+ private:
+    static constexpr int Texts = 300;
+    const Sprite *_panel, *_icon;
+    std::deque<TextLayout> _texts = std::deque<TextLayout>(Texts);
+    Painting _painting;
+};
+
+/// Something changed, and the whole canvas paints again. At most 2 ms, and at most 20 draw calls.
+void PaintFullScreen(benchmark::State& state) {
+    FullScreen screen;
+    for (auto _ : state) screen.Paint();
+    state.counters["calls"] = static_cast<double>(screen.Result().DrawCalls());
+    state.counters["quads"] = screen.Result().Quads();
+}
+BENCHMARK(PaintFullScreen)->Unit(benchmark::kMillisecond);
+
+/// The same, with every text new: a dialog that opens.
+void PaintFullScreenOfNewTexts(benchmark::State& state) {
+    FullScreen screen;
+    int number = 0;
+    for (auto _ : state) {
+        screen.SetTexts(++number);
+        screen.Paint();
+    }
+}
+BENCHMARK(PaintFullScreenOfNewTexts)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace platform
