@@ -1,0 +1,53 @@
+#include <cstdio>
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+/// One line for each figure. A benchmark without one prints its time alone.
+class Lines : public benchmark::BenchmarkReporter {
+ public:
+    bool ReportContext(const Context&) override { return true; }
+
+    void ReportRuns(const std::vector<Run>& runs) override {
+        for (const Run& run : runs) {
+            if (run.error_occurred) {
+                std::printf("%-40s failed: %s\n", run.benchmark_name().c_str(), run.error_message.c_str());
+                failed = true;
+                continue;
+            }
+            Print(run);
+            ++printed;
+        }
+    }
+
+    int printed = 0;
+    bool failed = false;
+
+ private:
+    static void Print(const Run& run) {
+        const auto counter = [&](const char* name) {
+            const auto found = run.counters.find(name);
+            return found == run.counters.end() ? nullptr : &found->second.value;
+        };
+        const double* measured = counter("measured");
+        const double* atMost = measured ? counter("at most") : counter("time at most");
+        const double* atLeast = counter("at least");
+        const double value = measured ? *measured : run.GetAdjustedRealTime();
+        const char* unit = measured ? "" : benchmark::GetTimeUnitString(run.time_unit);
+        std::printf("%-40s %9.3g %-2s", run.benchmark_name().c_str(), value, unit);
+        if (atMost) std::printf("  at most %g %s%s", *atMost, unit, value > *atMost ? "  MISSED" : "");
+        if (atLeast) std::printf("  at least %g%s", *atLeast, value < *atLeast ? "  MISSED" : "");
+        std::printf("\n");
+        std::fflush(stdout);
+    }
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    benchmark::Initialize(&count, arguments);
+    Lines lines;
+    benchmark::RunSpecifiedBenchmarks(&lines);
+    return lines.printed == 0 || lines.failed;
+}
