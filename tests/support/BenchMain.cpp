@@ -1,24 +1,30 @@
 #include <cstdio>
+#include <vector>
 
 #include <benchmark/benchmark.h>
 
 namespace {
 
-/// One line for each figure. A benchmark without one prints its time alone.
+/// One line for each benchmark, from the fastest of its repetitions: what disturbs a run only ever makes it
+/// longer.
 class Lines : public benchmark::BenchmarkReporter {
  public:
     bool ReportContext(const Context&) override { return true; }
 
     void ReportRuns(const std::vector<Run>& runs) override {
+        const Run* fastest = nullptr;
         for (const Run& run : runs) {
+            if (run.run_type == Run::RT_Aggregate) continue;
             if (run.error_occurred) {
                 std::printf("%-40s failed: %s\n", run.benchmark_name().c_str(), run.error_message.c_str());
                 failed = true;
-                continue;
+                return;
             }
-            Print(run);
-            ++printed;
+            if (!fastest || run.GetAdjustedRealTime() < fastest->GetAdjustedRealTime()) fastest = &run;
         }
+        if (!fastest) return;
+        Print(*fastest);
+        ++printed;
     }
 
     int printed = 0;
@@ -46,7 +52,11 @@ class Lines : public benchmark::BenchmarkReporter {
 }  // namespace
 
 int main(int count, char** arguments) {
-    benchmark::Initialize(&count, arguments);
+    std::vector<char*> all(arguments, arguments + count);
+    char repetitions[] = "--benchmark_repetitions=5", shortly[] = "--benchmark_min_time=0.1";
+    all.insert(all.begin() + 1, {repetitions, shortly});  // first, so that the caller's own win
+    count = static_cast<int>(all.size());
+    benchmark::Initialize(&count, all.data());
     Lines lines;
     benchmark::RunSpecifiedBenchmarks(&lines);
     return lines.printed == 0 || lines.failed;

@@ -53,16 +53,12 @@ JsonValue::JsonValue(std::string_view text) : _kind(Kind::Text) {
     _length = IsLong;
 }
 
+// The value takes over the count of the pointer that it is made from.
 JsonValue::JsonValue(NodePtr node) {
-    if (!node) return;
-    ++node->_uses;
-    *this = JsonValue(Kind::Node, node.Get());
+    if (node) *this = JsonValue(Kind::Node, std::exchange(node._target, nullptr));
 }
-
 JsonValue::JsonValue(ListPtr list) {
-    if (!list) return;
-    ++list->_uses;
-    *this = JsonValue(Kind::List, list.Get());
+    if (list) *this = JsonValue(Kind::List, std::exchange(list._target, nullptr));
 }
 
 JsonValue::JsonValue(const JsonValue& other) {
@@ -114,7 +110,10 @@ void JsonNode::Free(JsonNode* node) {
 
 NodePtr JsonNode::Copy() const {
     NodePtr copy = Make(_size);
-    for (const JsonEntry& entry : *this) copy->Append(entry._key, entry._value.Copy());
+    for (const JsonEntry& entry : *this) {
+        new (copy->_entries + copy->_size) JsonEntry(entry._key, entry._value.Copy());
+        ++copy->_size;
+    }
     return copy;
 }
 
@@ -138,7 +137,7 @@ JsonEntry* JsonNode::FindEntry(const JsonKey* key) const {
         return nullptr;
     }
     if (!_index) BuildIndex();
-    for (uint32_t at = key->hash;; ++at) {
+    for (uint32_t at = key->Hash();; ++at) {
         const uint32_t entry = _index[at & (_indexSize - 1)];
         if (entry == Empty) return nullptr;
         if (_entries[entry]._key == key) return _entries + entry;
@@ -149,7 +148,7 @@ void JsonNode::Append(const JsonKey* key, JsonValue value) {
     if (_size == _capacity) _entries = MoveToLarger(_entries, _size, _capacity, Inside());
     if (_index && (_size + 1) * 2 > _indexSize) DropIndex();
     if (_index) {
-        uint32_t at = key->hash;
+        uint32_t at = key->Hash();
         while (_index[at & (_indexSize - 1)] != Empty) ++at;
         _index[at & (_indexSize - 1)] = _size;
     }
@@ -163,7 +162,7 @@ void JsonNode::BuildIndex() const {
     _index = static_cast<uint32_t*>(::operator new(_indexSize * sizeof(uint32_t)));
     std::fill_n(_index, _indexSize, Empty);
     for (uint32_t i = 0; i < _size; ++i) {
-        uint32_t at = _entries[i]._key->hash;
+        uint32_t at = _entries[i]._key->Hash();
         while (_index[at & (_indexSize - 1)] != Empty) ++at;
         _index[at & (_indexSize - 1)] = i;
     }
@@ -205,7 +204,10 @@ void JsonList::Free(JsonList* list) {
 
 ListPtr JsonList::Copy() const {
     ListPtr copy = Make(_size);
-    for (const JsonValue& value : *this) copy->Add(value.Copy());
+    for (const JsonValue& value : *this) {
+        new (copy->_values + copy->_size) JsonValue(value.Copy());
+        ++copy->_size;
+    }
     return copy;
 }
 

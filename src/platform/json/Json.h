@@ -14,7 +14,7 @@ namespace platform {
 class JsonNode;
 class JsonList;
 class JsonValue;
-struct JsonKey;
+class JsonKey;
 
 /// What could not be read, converted or written, and where.
 class JsonError : public std::runtime_error {
@@ -50,6 +50,7 @@ class JsonPtr {
     friend bool operator==(const JsonPtr&, const JsonPtr&) = default;
 
  private:
+    friend class JsonValue;
     T* _target = nullptr;
 };
 
@@ -79,7 +80,10 @@ class JsonValue {
     JsonValue(ListPtr list);
 
     JsonValue(const JsonValue& other);
-    JsonValue(JsonValue&& other) noexcept { Swap(other); }
+    JsonValue(JsonValue&& other) noexcept {
+        std::memcpy(static_cast<void*>(this), static_cast<const void*>(&other), sizeof other);
+        other._kind = Kind::Null;
+    }
     JsonValue& operator=(JsonValue other) noexcept {
         Swap(other);
         return *this;

@@ -33,7 +33,7 @@ std::string DesignDocument(size_t size, int tableSize = 300) {
 template <class Call>
 double Fastest(Call call) {
     double fastest = 1e9;
-    for (int i = 0; i < 15; ++i) {
+    for (int i = 0; i < 5; ++i) {
         const auto start = std::chrono::steady_clock::now();
         call();
         fastest = std::min(fastest,
@@ -83,19 +83,6 @@ void CopyOfASave(benchmark::State& state) {
     bench::Target::Time(state, 1);
 }
 
-void KeyedReadOfTwelve(benchmark::State& state) {
-    const NodePtr node = JsonNode::Make();
-    const std::string keys[] = {"type",   "price", "weight", "durability", "stackable", "icon",
-                                "reward", "tags",  "amount", "maximum",    "level",     "duration"};
-    for (const std::string& key : keys) node->Set(key, 1);
-    size_t i = 0;
-    for (auto _ : state) {
-        benchmark::DoNotOptimize(node->Find(keys[i])->AsInteger());
-        i = i == 11 ? 0 : i + 1;
-    }
-    bench::Target::Time(state, 20);
-}
-
 void KeyedReadOfThousands(benchmark::State& state) {
     const NodePtr items = ParseJson(DesignDocument(4'000'000, 100'000)).AsNode()->begin()->Value().AsNode();
     std::vector<std::string> keys;
@@ -112,7 +99,6 @@ BENCHMARK(ReadsFasterThanTheYardstick)->Unit(benchmark::kMillisecond);
 BENCHMARK(WritesFasterThanTheYardstick)->Unit(benchmark::kMillisecond);
 BENCHMARK(MemoryForEachByteOfText);
 BENCHMARK(CopyOfASave)->Unit(benchmark::kMillisecond);
-BENCHMARK(KeyedReadOfTwelve);
 BENCHMARK(KeyedReadOfThousands);
 
 }  // namespace

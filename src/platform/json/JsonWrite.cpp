@@ -1,6 +1,7 @@
 #include "platform/base/Log.h"
 #include "platform/json/Json.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -23,6 +24,44 @@ std::string RepairUtf8(std::string_view text) {
     return repaired;
 }
 
+/// Text that grows at its end. Asking for room once and then writing bytes is half the time of appending to a
+/// string.
+class Output {
+ public:
+    char* Room(size_t size) {
+        if (_text.size() - _size < size) _text.resize(std::max(_text.size() * 2, _size + size + 1024));
+        return _text.data() + _size;
+    }
+    void Wrote(const char* end) { _size = end - _text.data(); }
+
+    void Add(char letter) {
+        *Room(1) = letter;
+        ++_size;
+    }
+    void Add(std::string_view text) {
+        std::memcpy(Room(text.size()), text.data(), text.size());
+        _size += text.size();
+    }
+
+    std::string Take() {
+        _text.resize(_size);
+        return std::move(_text);
+    }
+
+ private:
+    std::string _text;
+    size_t _size = 0;
+};
+
+/// ASCII that stands in a document as it is.
+bool IsPlain(std::string_view text) {
+    bool plain = true;
+    for (const unsigned char letter : text) {
+        plain &= letter >= 0x20 && letter < 0x80 && letter != '"' && letter != '\\';
+    }
+    return plain;
+}
+
 class Writer {
  public:
     explicit Writer(JsonStyle style) : _readable(style == JsonStyle::Readable) {}
@@ -30,36 +69,31 @@ class Writer {
     void Write(const JsonValue& value) {
         switch (value.GetKind()) {
             case JsonValue::Kind::Null:
-                _out += "null";
-                break;
+                return _out.Add("null");
             case JsonValue::Kind::Bool:
-                _out += value.AsBool() ? "true" : "false";
-                break;
+                return _out.Add(value.AsBool() ? "true" : "false");
             case JsonValue::Kind::Integer:
-                WriteDigits(value.AsInteger());
-                break;
+                return WriteDigits(value.AsInteger());
             case JsonValue::Kind::Double:
-                WriteDouble(value);
-                break;
+                return WriteDouble(value);
             case JsonValue::Kind::Text:
-                WriteText(value.AsText());
-                break;
+                return WriteText(value.AsText());
             case JsonValue::Kind::Node:
-                WriteNode(*value.AsNode());
-                break;
+                return WriteNode(*value.AsNode());
             case JsonValue::Kind::List:
-                WriteList(*value.AsList());
-                break;
+                return WriteList(*value.AsList());
         }
     }
 
-    std::string TakeResult() { return std::move(_out); }
+    std::string TakeResult() { return _out.Take(); }
 
  private:
+    static constexpr size_t MostDigits = 32;
+
     template <class Number>
     void WriteDigits(Number number) {
-        char digits[32];
-        _out.append(digits, std::to_chars(digits, digits + sizeof digits, number).ptr);
+        char* digits = _out.Room(MostDigits);
+        _out.Wrote(std::to_chars(digits, digits + MostDigits, number).ptr);
     }
 
     void WriteDouble(const JsonValue& value) {
@@ -67,61 +101,64 @@ class Writer {
         if (!std::isfinite(number)) {
             LogWarning("the number under \"" + std::string(_key) +
                        "\" is not finite and was written as null");
-            _out += "null";
-            return;
+            return _out.Add("null");
         }
-        const size_t start = _out.size();
-        value.IsSingle() ? WriteDigits(static_cast<float>(number)) : WriteDigits(number);
-        if (_out.find_first_of(".e", start) == std::string::npos)
-            _out += ".0";  // else it comes back as an integer
+        char* digits = _out.Room(MostDigits);
+        char* end = value.IsSingle()
+                        ? std::to_chars(digits, digits + MostDigits, static_cast<float>(number)).ptr
+                        : std::to_chars(digits, digits + MostDigits, number).ptr;
+        _out.Wrote(end);
+        const bool looksWhole = std::string_view(digits, end).find_first_of(".e") == std::string_view::npos;
+        if (looksWhole) _out.Add(".0");  // else it comes back as an integer
     }
 
     void WriteText(std::string_view text) {
+        if (!IsPlain(text)) return WriteSpecialText(text);
+        char* at = _out.Room(text.size() + 2);
+        *at = '"';
+        std::memcpy(at + 1, text.data(), text.size());
+        at[text.size() + 1] = '"';
+        _out.Wrote(at + text.size() + 2);
+    }
+
+    void WriteSpecialText(std::string_view text) {
         if (!simdjson::validate_utf8(text)) {
             LogWarning("the text under \"" + std::string(_key) + "\" held broken UTF-8 and was repaired");
             return WriteText(RepairUtf8(text));
         }
-        _out += '"';
-        size_t written = 0;
-        for (size_t at = 0; at < text.size(); ++at) {
-            const char letter = text[at];
-            if (static_cast<unsigned char>(letter) >= 0x20 && letter != '"' && letter != '\\') continue;
-            _out.append(text, written, at - written);
-            WriteEscaped(letter);
-            written = at + 1;
+        _out.Add('"');
+        for (const char letter : text) {
+            const bool escaped = static_cast<unsigned char>(letter) < 0x20 || letter == '"' || letter == '\\';
+            escaped ? WriteEscaped(letter) : _out.Add(letter);
         }
-        _out.append(text, written);
-        _out += '"';
+        _out.Add('"');
     }
 
     void WriteEscaped(char letter) {
         static constexpr std::string_view plain = "\"\\\b\f\n\r\t", names = "\"\\bfnrt",
                                           digits = "0123456789abcdef";
-        _out += '\\';
-        if (const size_t at = plain.find(letter); at != plain.npos) {
-            _out += names[at];
-        } else {
-            _out += "u00";
-            _out += digits[letter >> 4];
-            _out += digits[letter & 15];
-        }
+        _out.Add('\\');
+        if (const size_t at = plain.find(letter); at != plain.npos) return _out.Add(names[at]);
+        _out.Add("u00");
+        _out.Add(digits[letter >> 4]);
+        _out.Add(digits[letter & 15]);
     }
 
     void WriteNode(const JsonNode& node) {
-        _out += '{';
+        _out.Add('{');
         ++_depth;
         for (const JsonEntry& entry : node) {
             StartItem(&entry == node.begin());
             _key = entry.Key();
             WriteText(_key);
-            _out += _readable ? ": " : ":";
+            _out.Add(_readable ? ": " : ":");
             Write(entry.Value());
         }
         End('}', node.Size() == 0);
     }
 
     void WriteList(const JsonList& list) {
-        _out += '[';
+        _out.Add('[');
         ++_depth;
         for (const JsonValue& value : list) {
             StartItem(&value == list.begin());
@@ -131,20 +168,20 @@ class Writer {
     }
 
     void StartItem(bool first) {
-        if (!first) _out += ',';
+        if (!first) _out.Add(',');
         if (_readable) BreakLine();
     }
     void End(char close, bool empty) {
         --_depth;
         if (_readable && !empty) BreakLine();
-        _out += close;
+        _out.Add(close);
     }
     void BreakLine() {
-        _out += '\n';
-        _out.append(_depth * 2, ' ');
+        _out.Add('\n');
+        for (size_t i = 0; i < _depth; ++i) _out.Add("  ");
     }
 
-    std::string _out;
+    Output _out;
     std::string_view _key;  // of the value being written, for warnings
     size_t _depth = 0;
     bool _readable;
