@@ -12,7 +12,7 @@ platform::Window& DrawingWindow() {
     return window;
 }
 
-testing::AssertionResult LooksLike(const platform::Image& image, const std::string& name, double tolerance) {
+testing::AssertionResult LooksLike(const platform::Bitmap& image, const std::string& name, double tolerance) {
     const std::filesystem::path written = "build/pictures/" + name + ".png";
     const auto refuse = [&] {
         std::filesystem::create_directories(written.parent_path());

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/base/Vector.h"
-#include "platform/render/Image.h"
+#include "platform/render/Bitmap.h"
 
 #include <optional>
 
@@ -23,7 +23,7 @@ void ClipTo(const std::optional<Rect>& pixels);
 void Clear(Color color);
 void ClearDepth();
 /// The whole target as it stands.
-Image ReadPixels();
+Bitmap ReadPixels();
 
 /// Mirrored cameras see the back of everything: while set, front and back faces change places.
 void SwapFaces(bool swapped);

@@ -205,8 +205,8 @@ void ClearDepth() {
     glClear(GL_DEPTH_BUFFER_BIT);
 }
 
-Image ReadPixels() {
-    Image image(int(TargetSize().x), int(TargetSize().y));
+Bitmap ReadPixels() {
+    Bitmap image(int(TargetSize().x), int(TargetSize().y));
     glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
     return image;
 }

@@ -34,7 +34,7 @@ class DrawingTest : public testing::Test {
     }
 
     static Color PixelAt(int x, int y) {
-        const Image image = ReadPixels();
+        const Bitmap image = ReadPixels();
         const uint8_t* pixel = image.At(x, y);
         return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
     }
@@ -45,7 +45,7 @@ class DrawingTest : public testing::Test {
 };
 
 TEST_F(DrawingTest, TheFirstRowOfATextureIsTheLowest) {
-    Image image(1, 2);
+    Bitmap image(1, 2);
     image.pixels = {255, 0, 0, 255, 0, 255, 0, 255};
     Material material("Unlit");
     material.SetTexture(MainTexture, std::make_shared<Texture>(image, Texture::Filter::Point));

@@ -48,7 +48,7 @@ Texture::Texture(int width, int height, Filter filter, Wrap wrap, Format format)
     }
 }
 
-Texture::Texture(const Image& image, Filter filter, Wrap wrap)
+Texture::Texture(const Bitmap& image, Filter filter, Wrap wrap)
     : Texture(image.width, image.height, filter, wrap) {
     SetPixels(0, 0, image.width, image.height, image.pixels.data());
     if (filter == Filter::Trilinear) MakeSmallerCopies();
@@ -60,7 +60,7 @@ std::shared_ptr<Texture> Texture::Load(std::string_view path) {
     if (auto texture = kept.lock()) return texture;
     const std::optional<std::string> file = Resources::Text(path);
     if (!file) return nullptr;
-    std::optional<Image> image = ReadPng(*file);
+    std::optional<Bitmap> image = ReadPng(*file);
     if (!image) {
         LogWarning("the texture " + std::string(path) + " is no PNG image");
         return nullptr;
@@ -76,7 +76,7 @@ const std::shared_ptr<Texture>& Texture::White() {
     static int window = 0;
     if (window != DrawingState::WindowNumber()) {
         window = DrawingState::WindowNumber();
-        Image pixel(1, 1);
+        Bitmap pixel(1, 1);
         pixel.pixels.assign(4, 255);
         white = std::make_shared<Texture>(pixel);
     }
@@ -95,7 +95,7 @@ void Texture::MakeSmallerCopies() {
     glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-void Premultiply(Image& image) {
+void Premultiply(Bitmap& image) {
     for (size_t i = 0; i < image.pixels.size(); i += 4) {
         uint8_t* pixel = &image.pixels[i];
         for (int channel = 0; channel < 3; ++channel)

@@ -2,7 +2,7 @@
 
 #include "platform/base/Vector.h"
 #include "platform/render/DrawingState.h"
-#include "platform/render/Image.h"
+#include "platform/render/Bitmap.h"
 
 #include <memory>
 #include <string_view>
@@ -27,7 +27,7 @@ class Texture {
     Texture(int width, int height, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp,
             Format format = Format::Color);
     /// Takes the pixels as they are: see the rule above.
-    explicit Texture(const Image& image, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp);
+    explicit Texture(const Bitmap& image, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp);
     virtual ~Texture() = default;
 
     /// The PNG file of that resource path, "textures/ground/moss.png", made once and kept while somebody uses
@@ -55,6 +55,6 @@ class Texture {
 using TexturePtr = std::shared_ptr<Texture>;
 
 /// Multiplies the colours by their opacity, as every texture wants them.
-void Premultiply(Image& image);
+void Premultiply(Bitmap& image);
 
 }  // namespace platform

@@ -66,7 +66,7 @@ void Window::Swap() {
     SDL_GL_SwapWindow(_window);
 }
 
-Image Window::ReadPixels() const {
+Bitmap Window::ReadPixels() const {
     DrawTo(nullptr);
     return platform::ReadPixels();
 }

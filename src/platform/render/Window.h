@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/render/Image.h"
+#include "platform/render/Bitmap.h"
 
 #include <string>
 
@@ -27,7 +27,7 @@ class Window {
     /// Shows what was drawn since the last time.
     void Swap();
     /// What was drawn since the last swap.
-    Image ReadPixels() const;
+    Bitmap ReadPixels() const;
 
     SDL_Window* Handle() const { return _window; }
     /// None before the window is made and after it is gone.

@@ -42,12 +42,13 @@ class Component : public Tracked {
     virtual void OnDisable() {}    ///< Also inside the destroy call.
     virtual void OnDestroy() {}    ///< At the end of the frame, right before its memory goes.
     virtual void OnMoved() {}  ///< The world placement of its object is no longer what it was when last read.
-    virtual void OnPlaced() {}  ///< Its object got other local values or another child index.
-    virtual void OnParentChanged(Keep) {}
+    virtual void OnPlaced() {}           ///< Its object got other local values.
+    virtual void OnTreeChanged(Keep) {}  ///< Its object got another parent or another child index.
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
 
-    /// Components with a lower number get their frame callbacks first; equal ones in order of creation.
+    /// Components with a lower number get their frame callbacks first; equal ones in order of creation. Among
+    /// those that a template makes, a lower number is also created first.
     static constexpr int FrameOrder = 0;
 
     SceneObject* Object() const { return _object; }
@@ -69,6 +70,7 @@ class Component : public Tracked {
 
  private:
     friend class SceneObject;
+    friend class Template;
     friend class World;
     template <class T>
     friend struct Remains;
@@ -90,7 +92,7 @@ enum Callback : uint16_t {
     CallLateFrame = 8,
     CallMoved = 16,
     CallPlaced = 32,
-    CallParentChanged = 64
+    CallTreeChanged = 64
 };
 
 template <class T>
@@ -102,7 +104,7 @@ constexpr uint16_t CallbacksOf() {
            (std::is_same_v<decltype(&T::OnLateFrame), Own> ? 0 : CallLateFrame) |
            (std::is_same_v<decltype(&T::OnMoved), Own> ? 0 : CallMoved) |
            (std::is_same_v<decltype(&T::OnPlaced), Own> ? 0 : CallPlaced) |
-           (std::is_same_v<decltype(&T::OnParentChanged), void (Component::*)(Keep)> ? 0 : CallParentChanged);
+           (std::is_same_v<decltype(&T::OnTreeChanged), void (Component::*)(Keep)> ? 0 : CallTreeChanged);
 }
 
 /// The object that stands in for one that is freed; inactive, without a world.

@@ -40,10 +40,11 @@ int SceneObject::ChildIndex() const {
 
 void SceneObject::SetChildIndex(int index) {
     if (IsGone()) return;
+    if (index == ChildIndex()) return;
     std::vector<SceneObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
-    MarkPlaced();
+    MarkTreeChanged(Keep::LocalValues);
 }
 
 bool SceneObject::IsBelow(const SceneObject* ancestor) const {
@@ -68,11 +69,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         _localScale = parent ? scale / glm::max(ScaleOf(parent->WorldMatrix()), Vector3(1e-6f)) : scale;
     }
     MarkMoved();
-    if (_callbacks & CallParentChanged) {
-        for (size_t i = 0; i < _components.size(); ++i) {
-            if (_components[i]->_callbacks & CallParentChanged) _components[i]->OnParentChanged(keep);
-        }
-    }
+    MarkTreeChanged(keep);
     UpdateActive();
 }
 
@@ -166,6 +163,13 @@ void SceneObject::MarkPlaced() {
     if (!(_callbacks & CallPlaced)) return;
     for (size_t i = 0; i < _components.size(); ++i) {
         if (_components[i]->_callbacks & CallPlaced) _components[i]->OnPlaced();
+    }
+}
+
+void SceneObject::MarkTreeChanged(Keep keep) {
+    if (!(_callbacks & CallTreeChanged)) return;
+    for (size_t i = 0; i < _components.size(); ++i) {
+        if (_components[i]->_callbacks & CallTreeChanged) _components[i]->OnTreeChanged(keep);
     }
 }
 

@@ -136,6 +136,7 @@ class SceneObject final : public Tracked {
     void UpdateActive();
     void MarkDestroyed();
     void MarkPlaced();
+    void MarkTreeChanged(Keep keep);
     void MarkMoved() const;
     std::vector<SceneObject*>& Siblings() const;
 

@@ -211,9 +211,13 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
     }
     if (mode == Mode::Check) return objects[0];  // runs no code of the game
 
+    // Parents are created before what is in them, and rectangles before everything that asks for their size.
+    const auto order = [](const Component* it) { return it->_frameOrder; };
     std::vector<Component*> components;
     for (SceneObject* object : objects) {
-        for (const auto& component : object->_components) components.push_back(component.get());
+        for (const auto& it : object->_components) {
+            components.insert(std::ranges::upper_bound(components, it->_frameOrder, {}, order), it.get());
+        }
     }
     for (Component* component : components) {
         if (!component->IsGone()) Guarded("OnCreate", [&] { component->OnCreate(); });

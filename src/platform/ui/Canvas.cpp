@@ -3,11 +3,23 @@
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvases.h"
+#include "platform/ui/Clip.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/Group.h"
+#include "platform/ui/Layout.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/paint/Painter.h"
+#include "platform/ui/paint/Painting.h"
 
 #include <cmath>
+#include <utility>
+
+#include <glm/matrix.hpp>
 
 namespace platform {
+
+Canvas::Canvas() : _painting(std::make_unique<Painting>()) {}
+Canvas::~Canvas() = default;
 
 void Canvas::Read(Fields& fields) {
     fields.Choice("mode", _mode, {"overlay", "camera", "world"});
@@ -18,8 +30,10 @@ void Canvas::Read(Fields& fields) {
 }
 
 void Canvas::OnCreate() {
-    if (!GetRect()) Object()->Add<RectTransform>();
-    GetRect()->SetCanvas(this);
+    _rect = Object()->Find<RectTransform>();
+    if (!_rect) _rect = Object()->Add<RectTransform>();
+    _rect->SetCanvas(this);
+    Fit();
 }
 
 void Canvas::OnEnable() {
@@ -28,12 +42,7 @@ void Canvas::OnEnable() {
 }
 
 void Canvas::OnDisable() { GetWorld().Single<Canvases>().Remove(this); }
-
-void Canvas::OnDestroy() {
-    if (RectTransform* rect = GetRect()) rect->SetCanvas(nullptr);
-}
-
-RectTransform* Canvas::GetRect() const { return Object()->Find<RectTransform>(); }
+void Canvas::OnDestroy() { _rect->SetCanvas(nullptr); }
 
 void Canvas::SetMode(Mode mode) {
     _mode = mode;
@@ -67,10 +76,79 @@ void Canvas::Fit() {
     if (_mode != Mode::Overlay) return;
     const Vector2 pixels = PixelSize();
     _scaleFactor = ScaleToFit(pixels, _referenceSize, _match);
-    RectTransform* rect = GetRect();
     Object()->SetLocalScale(Vector3(_scaleFactor));
-    rect->SetSize(pixels / _scaleFactor);
-    Object()->SetPosition({pixels * rect->Pivot(), 0});
+    _rect->SetSize(pixels / _scaleFactor);
+    Object()->SetPosition({pixels * _rect->Pivot(), 0});
+}
+
+Ray Canvas::RayThrough(Vector2 screenPoint) const { return {{screenPoint, 0}, {0, 0, 1}}; }
+
+Vector2 Canvas::ToScreen(Vector3 point) const { return point; }
+
+void Canvas::AddLayout(RectTransform* root) { _layouts.push_back(root); }
+
+void Canvas::Update() {
+    SettleLayouts();
+    if (std::exchange(_placed, false) && !_changed) _changed = HasMoved();
+    if (_changed || _painting->IsStale()) Paint();
+}
+
+void Canvas::SettleLayouts() {
+    for (const Handle<RectTransform>& layout : std::exchange(_layouts, {})) {
+        if (!layout) continue;
+        layout->_awaitsLayout = false;
+        if (layout->GetCanvas() == this) SettleLayout(*layout);
+    }
+}
+
+/// Followers write their placement in every frame, also while their target stands still.
+bool Canvas::HasMoved() const {
+    for (const Shown& it : _shown) {
+        if (it.object->LocalPosition() != it.position || it.object->LocalRotation() != it.rotation ||
+            it.object->LocalScale() != it.scale) {
+            return true;
+        }
+    }
+    return false;
+}
+
+void Canvas::Paint() {
+    _changed = false;
+    ++_paints;
+    _shown.clear();
+    Painter painter(*_painting, {.pixelsPerUnit = _scaleFactor, .isScreen = _mode == Mode::Overlay});
+    // A canvas in the world may move without looking different.
+    const Matrix toCanvas = _mode == Mode::Overlay ? Matrix(1) : glm::inverse(Object()->WorldMatrix());
+    PaintElement(painter, *_rect, toCanvas, Color());
+}
+
+void Canvas::PaintElement(Painter& painter, const RectTransform& element, const Matrix& toCanvas,
+                          Color tint) {
+    const SceneObject& object = *element.Object();
+    const ElementParts& parts = element.Parts();
+    if (&element != _rect) {
+        _shown.push_back({&object, object.LocalPosition(), object.LocalRotation(), object.LocalScale()});
+    }
+    tint = {tint.r * parts.tint.r, tint.g * parts.tint.g, tint.b * parts.tint.b, tint.a * parts.tint.a};
+    if (parts.group && parts.group->IsRunning()) tint.a *= parts.group->Alpha();
+    if (tint.a <= 0) return;
+
+    const bool isClip = parts.clip && parts.clip->IsRunning();
+    if (isClip || !parts.graphics.empty()) painter.SetPlacement(toCanvas * object.WorldMatrix());
+    for (Graphic* graphic : parts.graphics) {
+        if (!graphic->IsRunning()) continue;
+        const Color color = graphic->GetColor();
+        painter.SetAlpha(tint.a);
+        painter.SetMaterial(graphic->GetMaterial());
+        graphic->Paint(painter, {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a});
+    }
+    if (isClip) painter.PushClip(element.LocalRect());
+    for (const SceneObject* child : object.Children()) {
+        if (!child->IsActive()) continue;
+        const auto* rect = child->Find<RectTransform>();
+        if (rect && rect->GetCanvas() == this) PaintElement(painter, *rect, toCanvas, tint);
+    }
+    if (isClip) painter.PopClip();
 }
 
 }  // namespace platform

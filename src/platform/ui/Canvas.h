@@ -1,19 +1,25 @@
 #pragma once
 
 #include "platform/base/Life.h"
+#include "platform/base/Space.h"
 #include "platform/base/Vector.h"
 #include "platform/scene/Component.h"
+
+#include <memory>
+#include <vector>
 
 namespace platform {
 
 class Camera;
+class Painter;
+class Painting;
 class RectTransform;
 
 /// The root of interface elements: everything below its object is laid out in its rectangle and drawn
 /// together, children over their parents and later siblings over earlier ones.
 ///
-/// A canvas is rebuilt when something on it has changed, and only then: keep what changes all the time apart
-/// from what stands still.
+/// A canvas paints again when something on it has changed, and only then, but all of it: keep what changes
+/// all the time apart from what stands still.
 class Canvas final : public Component {
  public:
     enum class Mode {
@@ -21,6 +27,11 @@ class Canvas final : public Component {
         Camera,   ///< in front of its camera, filling the camera's view
         World,    ///< a rectangle of its own size somewhere in the world
     };
+
+    static constexpr int FrameOrder = -1001;  // as its rectangle
+
+    Canvas();
+    ~Canvas() override;
 
     void Read(Fields& fields) override;
     void OnCreate() override;
@@ -45,15 +56,39 @@ class Canvas final : public Component {
     /// The screen, or the picture of the camera, in pixels.
     Vector2 PixelSize() const;
 
-    RectTransform* GetRect() const;
+    RectTransform* GetRect() const { return _rect; }
+    /// What lies under a point of the screen, as a line through the world.
+    Ray RayThrough(Vector2 screenPoint) const;
+    /// Where a point of the world shows on the screen, as this canvas is seen.
+    Vector2 ToScreen(Vector3 point) const;
 
-    /// Called by whatever on this canvas looks different from now on.
+    const Painting& GetPainting() const { return *_painting; }
+    /// How often it painted so far; stands still while nothing changes.
+    int Paints() const { return _paints; }
+
+    // For its elements.
     void MarkChanged() { _changed = true; }
+    void MarkPlaced() { _placed = true; }
+    void AddLayout(RectTransform* root);
 
  private:
     friend class Canvases;
 
+    /// A placement that the painting shows.
+    struct Shown {
+        const SceneObject* object;
+        Vector3 position;
+        Quaternion rotation;
+        Vector3 scale;
+    };
+
     void Fit();
+    /// Settles layouts and paints, if anything calls for it.
+    void Update();
+    void SettleLayouts();
+    bool HasMoved() const;
+    void Paint();
+    void PaintElement(Painter& painter, const RectTransform& element, const Matrix& toCanvas, Color tint);
 
     Mode _mode = Mode::Overlay;
     Handle<Camera> _camera;
@@ -62,7 +97,14 @@ class Canvas final : public Component {
     Vector2 _referenceSize{0, 0};
     float _match = 0.5f;
     float _scaleFactor = 1;
+
+    RectTransform* _rect = nullptr;
+    std::unique_ptr<Painting> _painting;
+    std::vector<Handle<RectTransform>> _layouts;  // that have to settle
+    std::vector<Shown> _shown;
     bool _changed = true;
+    bool _placed = false;  // somebody wrote the placement of an element, maybe the one that it had
+    int _paints = 0;
 };
 
 }  // namespace platform

@@ -1,12 +1,11 @@
 #include "platform/ui/Canvases.h"
 
 #include "platform/ui/Canvas.h"
+#include "platform/ui/paint/Painting.h"
 
 #include <algorithm>
 
 namespace platform {
-
-Canvases::Canvases(World&) {}
 
 void Canvases::SetScreenSize(Vector2 size) {
     if (size == _screenSize || size.x <= 0 || size.y <= 0) return;  // a minimised window has no size
@@ -19,5 +18,20 @@ void Canvases::Add(Canvas* canvas) {
 }
 
 void Canvases::Remove(Canvas* canvas) { std::erase(_shown, canvas); }
+
+void Canvases::Update() {
+    for (Canvas* canvas : _shown) canvas->Update();
+}
+
+void Canvases::DrawOverlays() {
+    Matrix toClip(1);
+    toClip[0][0] = 2 / _screenSize.x;
+    toClip[1][1] = 2 / _screenSize.y;
+    toClip[2][2] = 0;  // elements may stand at any depth
+    toClip[3] = {-1, -1, 0, 1};
+    for (Canvas* canvas : _shown) {
+        if (canvas->GetMode() == Canvas::Mode::Overlay) canvas->_painting->Draw(toClip);
+    }
+}
 
 }  // namespace platform

@@ -12,7 +12,7 @@ class World;
 /// The canvases of one world and the screen that they share: `world.Single<Canvases>()`.
 class Canvases {
  public:
-    explicit Canvases(World& world);
+    explicit Canvases(World&) {}
 
     /// In pixels. Whoever owns the window says it whenever it changes.
     void SetScreenSize(Vector2 size);
@@ -20,6 +20,12 @@ class Canvases {
 
     /// Those that are shown, the lowest first.
     const std::vector<Canvas*>& Shown() const { return _shown; }
+
+    // For whoever draws the frame.
+    /// Settles layouts and paints what has changed. Comes before the cameras draw.
+    void Update();
+    /// Draws the canvases over the screen. Comes last.
+    void DrawOverlays();
 
  private:
     friend class Canvas;

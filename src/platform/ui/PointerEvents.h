@@ -4,13 +4,16 @@
 #include "platform/base/Vector.h"
 #include "platform/scene/SceneObject.h"
 
+#include <string>
+
 namespace platform {
 
 class Camera;
+enum class Key;
 
 /// What a finger does, as the elements below it hear it. The same record serves from press to release.
 struct PointerEvent {
-    int id = 0;              ///< of the touch; Touch::Mouse for the mouse
+    int id = 0;              ///< of the touch; Input::Mouse for the mouse
     Vector2 position{0, 0};  ///< screen pixels from the lower left corner
     Vector2 movement{0, 0};  ///< since the last frame
     Vector2 pressPosition{0, 0};
@@ -31,7 +34,8 @@ struct PointerEvent {
 class PressHandler {
  public:
     virtual void OnPointerDown(PointerEvent&) {}
-    /// Always follows a down, on the same element, wherever the finger is by then.
+    /// Always follows a down, on the same element, wherever the finger is by then; earlier when the finger
+    /// begins to drag something else, such as the list around a button.
     virtual void OnPointerUp(PointerEvent&) {}
 
  protected:
@@ -76,6 +80,16 @@ class DropHandler {
 
  protected:
     ~DropHandler() = default;
+};
+
+/// Gets what the player types while the element is selected.
+class TypeHandler {
+ public:
+    virtual void OnType(const std::string& text) = 0;
+    virtual void OnKey(Key key) = 0;
+
+ protected:
+    ~TypeHandler() = default;
 };
 
 /// Hears when the element becomes the one that the interface has selected, and when another one does.

@@ -3,6 +3,8 @@
 #include "platform/scene/Fields.h"
 #include "platform/ui/Canvas.h"
 
+#include <glm/matrix.hpp>
+
 namespace platform {
 
 void RectTransform::Read(Fields& fields) {
@@ -28,31 +30,41 @@ void RectTransform::Read(Fields& fields) {
 }
 
 void RectTransform::OnCreate() {
-    const auto* own = Object()->Find<Canvas>();
-    const RectTransform* parent = ParentRect();
-    _canvas = own ? const_cast<Canvas*>(own) : parent ? parent->_canvas : nullptr;
+    _parent = FindParentRect();
+    for (RectTransform* child : ChildRects()) child->_parent = this;
+    auto* own = Object()->Find<Canvas>();
+    SetCanvas(own ? own : _parent ? _parent->_canvas : nullptr);
     Settle();
 }
 
-void RectTransform::OnEnable() { MarkChanged(); }
-void RectTransform::OnDisable() { MarkChanged(); }
+void RectTransform::OnEnable() { MarkLayoutChanged(); }
+void RectTransform::OnDisable() { MarkLayoutChanged(); }
 
-RectTransform* RectTransform::ParentRect() const {
+void RectTransform::OnDestroy() {
+    for (RectTransform* child : ChildRects()) child->_parent = nullptr;
+}
+
+RectTransform* RectTransform::FindParentRect() const {
     const SceneObject* parent = Object()->Parent();
     return parent ? parent->Find<RectTransform>() : nullptr;
 }
 
+std::vector<RectTransform*> RectTransform::ChildRects() const {
+    std::vector<RectTransform*> children;
+    for (const SceneObject* object : Object()->Children()) {
+        if (auto* child = object->Find<RectTransform>()) children.push_back(child);
+    }
+    return children;
+}
+
 /// Where an anchored position of zero puts the pivot, in the space of the parent.
 Vector2 RectTransform::AnchorPoint() const {
-    const RectTransform* parent = ParentRect();
-    if (!parent) return {0, 0};
-    return (_anchorMin + (_anchorMax - _anchorMin) * _pivot - parent->_pivot) * parent->_size;
+    if (!_parent) return {0, 0};
+    return (_anchorMin + (_anchorMax - _anchorMin) * _pivot - _parent->_pivot) * _parent->_size;
 }
 
 /// Works size and placement out from the anchors, and those of everything that hangs in this rectangle.
 void RectTransform::Settle() {
-    const RectTransform* parent = ParentRect();
-    const Vector2 size = _sizeDelta + (parent ? (_anchorMax - _anchorMin) * parent->_size : Vector2(0));
     const Vector2 place = AnchorPoint() + _anchoredPosition;
     const Vector3 old = Object()->LocalPosition();
     if (Vector2(old) != place) {
@@ -60,60 +72,108 @@ void RectTransform::Settle() {
         Object()->SetLocalPosition({place, old.z});
         _settling = false;
     }
+    const Vector2 size = _sizeDelta + (_parent ? (_anchorMax - _anchorMin) * _parent->_size : Vector2(0));
+    if (size == _size) return;
     _size = size;
-    for (const SceneObject* child : Object()->Children()) {
-        if (auto* rect = child->Find<RectTransform>()) rect->Settle();
-    }
-    MarkChanged();
+    SettleChildren();
+    MarkLayoutChanged();
+}
+
+void RectTransform::SettleChildren() {
+    for (RectTransform* child : ChildRects()) child->Settle();
 }
 
 void RectTransform::OnPlaced() {
-    if (_settling) return;
-    _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
-    MarkChanged();
+    if (!_settling) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
+    if (_canvas) _canvas->MarkPlaced();
 }
 
-void RectTransform::OnParentChanged(Keep keep) {
-    MarkChanged();
+void RectTransform::OnTreeChanged(Keep keep) {
+    if (_parent) _parent->MarkLayoutChanged();  // the place that it leaves
+    _parent = FindParentRect();
     if (keep == Keep::WorldPlacement) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
-    const RectTransform* parent = ParentRect();
-    if (!Object()->Find<Canvas>()) SetCanvas(parent ? parent->_canvas : nullptr);
+    if (!Object()->Find<Canvas>()) SetCanvas(_parent ? _parent->_canvas : nullptr);
     Settle();
+    MarkLayoutChanged();
 }
 
 void RectTransform::SetCanvas(Canvas* canvas) {
+    if (canvas == _canvas) return;
     _canvas = canvas;
-    for (const SceneObject* child : Object()->Children()) {
-        auto* rect = child->Find<RectTransform>();
-        if (rect && !child->Find<Canvas>()) rect->SetCanvas(canvas);
+    _awaitsLayout = false;
+    for (RectTransform* child : ChildRects()) {
+        if (!child->Object()->Find<Canvas>()) child->SetCanvas(canvas);
     }
+}
+
+float RectTransform::SpanStart(int axis) const {
+    const float pivot = _parent ? _parent->_pivot[axis] * _parent->_size[axis] : 0;
+    return AnchorPoint()[axis] + _anchoredPosition[axis] + pivot - _pivot[axis] * _size[axis];
+}
+
+void RectTransform::SetTint(Color tint) {
+    if (tint == _parts.tint) return;
+    _parts.tint = tint;
+    MarkChanged();
 }
 
 void RectTransform::MarkChanged() const {
     if (_canvas) _canvas->MarkChanged();
 }
 
+/// The uppermost of the layouts that hang together settles them all.
+void RectTransform::MarkLayoutChanged() {
+    MarkChanged();
+    if (_layoutPasses > 0 || !_canvas) return;
+    RectTransform* root = nullptr;
+    for (RectTransform* rect = this; rect; rect = rect->_parent) {
+        if (rect->_parts.layout || rect->_parts.fit) {
+            root = rect;
+        } else if (rect != this) {
+            break;
+        }
+    }
+    if (!root || root->_awaitsLayout) return;
+    root->_awaitsLayout = true;
+    _canvas->AddLayout(root);
+}
+
+void RectTransform::SetSpan(int axis, float low, float size) {
+    const float outer = _parent ? _parent->_size[axis] : 0;
+    const float between = _anchorMax[axis] - _anchorMin[axis];
+    _sizeDelta[axis] = size - between * outer;
+    _anchoredPosition[axis] = low + _pivot[axis] * size - (_anchorMin[axis] + between * _pivot[axis]) * outer;
+    Settle();
+}
+
 void RectTransform::SetAnchorMin(Vector2 anchor) {
+    if (anchor == _anchorMin) return;
     _anchorMin = anchor;
     Settle();
 }
 
 void RectTransform::SetAnchorMax(Vector2 anchor) {
+    if (anchor == _anchorMax) return;
     _anchorMax = anchor;
     Settle();
 }
 
 void RectTransform::SetPivot(Vector2 pivot) {
+    if (pivot == _pivot) return;
     _pivot = pivot;
     Settle();
+    SettleChildren();  // they hang in the corners, which lie elsewhere now
+    MarkChanged();
 }
 
 void RectTransform::SetSizeDelta(Vector2 size) {
+    if (size == _sizeDelta) return;
     _sizeDelta = size;
     Settle();
 }
 
 void RectTransform::SetAnchoredPosition(Vector2 position) {
+    if (position == _anchoredPosition) return;
     _anchoredPosition = position;
     Settle();
 }
@@ -138,6 +198,20 @@ std::array<Vector3, 4> RectTransform::WorldCorners() const {
     const auto corner = [&](float x, float y) { return Vector3(world * Vector4(x, y, 0, 1)); };
     return {corner(rect.x, rect.y), corner(rect.x, rect.y + rect.height),
             corner(rect.x + rect.width, rect.y + rect.height), corner(rect.x + rect.width, rect.y)};
+}
+
+bool RectTransform::Meet(const Ray& ray, Vector2& point) const {
+    const Matrix toLocal = glm::inverse(Object()->WorldMatrix());
+    const Vector3 origin = toLocal * Vector4(ray.origin, 1);
+    const Vector3 direction = toLocal * Vector4(ray.direction, 0);
+    if (direction.z == 0) return false;
+    point = Vector2(origin - direction * (origin.z / direction.z));
+    return true;
+}
+
+bool RectTransform::IsHit(const Ray& ray) const {
+    Vector2 point;
+    return Meet(ray, point) && LocalRect().Contains(point);
 }
 
 }  // namespace platform

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "platform/base/Space.h"
 #include "platform/base/Vector.h"
 #include "platform/scene/Component.h"
+#include "platform/ui/Element.h"
 
 #include <array>
 
@@ -23,12 +25,15 @@ class Canvas;
 /// stretches it over its parent, with margins at the left, bottom, right and top.
 class RectTransform final : public Component {
  public:
+    static constexpr int FrameOrder = ElementComponent::FrameOrder - 1;
+
     void Read(Fields& fields) override;
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
     void OnPlaced() override;
-    void OnParentChanged(Keep keep) override;
+    void OnTreeChanged(Keep keep) override;
 
     Vector2 AnchorMin() const { return _anchorMin; }
     Vector2 AnchorMax() const { return _anchorMax; }
@@ -56,19 +61,47 @@ class RectTransform final : public Component {
     Rect LocalRect() const { return {-_pivot.x * _size.x, -_pivot.y * _size.y, _size.x, _size.y}; }
     /// Lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
+    /// Where a line through the world meets its plane, in its own space; false when they never meet. The
+    /// canvas knows the line under a point of the screen.
+    bool Meet(const Ray& ray, Vector2& point) const;
+    /// Whether the line goes through the rectangle.
+    bool IsHit(const Ray& ray) const;
 
     /// The rectangle of the parent object; none for the canvas itself.
-    RectTransform* ParentRect() const;
+    RectTransform* ParentRect() const { return _parent; }
     /// The nearest canvas above, or the one on the same object.
     Canvas* GetCanvas() const { return _canvas; }
+
+    // For the components of the element and its layout.
+    ElementParts& Parts() { return _parts; }
+    const ElementParts& Parts() const { return _parts; }
+    /// Lays it between two points of the parent's width (0) or height (1), counted from the lower left
+    /// corner.
+    void SetSpan(int axis, float low, float size);
+    /// Where it begins, in the same way.
+    float SpanStart(int axis) const;
+    /// Multiplies the colours of the element and of all below it.
+    void SetTint(Color tint);
+    void MarkChanged() const;
+    void MarkLayoutChanged();
+
+    /// While one lives, sizes change because a layout settles them, which is no reason to settle it again.
+    struct LayoutPass {
+        LayoutPass() { ++_layoutPasses; }
+        ~LayoutPass() { --_layoutPasses; }
+    };
 
  private:
     friend class Canvas;
 
+    RectTransform* FindParentRect() const;
+    std::vector<RectTransform*> ChildRects() const;
     Vector2 AnchorPoint() const;
     void Settle();
-    void MarkChanged() const;
+    void SettleChildren();
     void SetCanvas(Canvas* canvas);
+
+    static inline int _layoutPasses = 0;
 
     Vector2 _anchorMin{0.5f, 0.5f};
     Vector2 _anchorMax{0.5f, 0.5f};
@@ -76,8 +109,11 @@ class RectTransform final : public Component {
     Vector2 _sizeDelta{100, 100};
     Vector2 _anchoredPosition{0, 0};
     Vector2 _size{0, 0};
+    ElementParts _parts;
+    RectTransform* _parent = nullptr;
     Canvas* _canvas = nullptr;
     bool _settling = false;
+    bool _awaitsLayout = false;
 };
 
 }  // namespace platform

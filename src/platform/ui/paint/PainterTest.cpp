@@ -15,13 +15,13 @@ class PainterTest : public testing::Test {
  protected:
     PainterTest() : window(test::DrawingWindow()) {}
 
-    Image Draw() {
+    Bitmap Draw() {
         DrawTo(nullptr);
         Clear({0, 0, 0, 1});
         painting.Draw(glm::ortho(0.0f, float(window.Width()), 0.0f, float(window.Height())));
         return ReadPixels();
     }
-    static bool Is(const Image& image, int x, int y, Color color) {
+    static bool Is(const Bitmap& image, int x, int y, Color color) {
         const uint8_t* pixel = image.At(x, y);
         return std::abs(pixel[0] - color.r * 255) < 2 && std::abs(pixel[1] - color.g * 255) < 2 &&
                std::abs(pixel[2] - color.b * 255) < 2;
@@ -66,7 +66,7 @@ TEST_F(PainterTest, WhatComesLaterLiesOnTopWhereverItIsBatched) {
         painter.AddRectangle({40, 40, 100, 100}, Green);
         painter.AddSprite(*Sprite::Get("Kit/accent"), {60, 60, 20, 20}, {0, 0, 0, 1});
     }
-    const Image seen = Draw();
+    const Bitmap seen = Draw();
     EXPECT_TRUE(Is(seen, 50, 50, Green));
     EXPECT_TRUE(Is(seen, 70, 70, {0, 0, 0, 1}));
     EXPECT_TRUE(Is(seen, 310, 190, Panel));
@@ -84,7 +84,7 @@ TEST_F(PainterTest, AClipCutsAlsoWhatIsTurnedAndEndsWithItsPop) {
         painter.SetPlacement(Matrix(1));
         painter.AddRectangle({200, 150, 20, 20}, Green);
     }
-    const Image seen = Draw();
+    const Bitmap seen = Draw();
     for (int y = 0; y < 200; y += 5) {
         for (int x = 2; x < 200; x += 5) {
             const bool isInside = x >= 100 && x < 150 && y >= 50 && y < 100;
@@ -110,7 +110,7 @@ TEST_F(PainterTest, AFillShowsItsShare) {
             Painter painter(painting, {});
             painter.AddSprite(*Sprite::Get("Kit/accent"), {0, 0, 100, 100}, Red, SpriteMode::Simple, it.fill);
         }
-        const Image seen = Draw();
+        const Bitmap seen = Draw();
         std::string shown;
         for (const auto [x, y] : {std::pair{75, 75}, {75, 25}, {25, 25}, {25, 75}}) {
             shown += seen.At(x, y)[0] > 200 ? '1' : '0';

@@ -66,6 +66,9 @@ class TextLayout {
     bool IsClipped() const { return Arranged()._clipped; }
     Color SpanColor(uint8_t span) const { return _spans[span - 1u]; }
 
+    /// What a person reads: the text without its markup.
+    const std::u32string& Characters() const { return _characters; }
+
     // For input fields. A caret stands before the character of its index; the last one stands behind the
     // text.
     size_t CharacterCount() const { return _characters.size(); }

@@ -1,4 +1,4 @@
-#include "platform/render/Image.h"
+#include "platform/render/Bitmap.h"
 
 #include <stdexcept>
 
@@ -8,22 +8,22 @@ namespace platform {
 namespace {
 
 /// A PNG file begins with its highest row; a negative stride makes the library turn the rows over.
-int UpsideDown(const Image& image) { return -image.width * 4; }
+int UpsideDown(const Bitmap& image) { return -image.width * 4; }
 
 }  // namespace
 
-std::optional<Image> ReadPng(std::string_view bytes) {
+std::optional<Bitmap> ReadPng(std::string_view bytes) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return std::nullopt;
     png.format = PNG_FORMAT_RGBA;
-    Image image(int(png.width), int(png.height));
+    Bitmap image(int(png.width), int(png.height));
     if (!png_image_finish_read(&png, nullptr, image.pixels.data(), UpsideDown(image), nullptr))
         return std::nullopt;
     return image;
 }
 
-void WritePng(const Image& image, const std::filesystem::path& file) {
+void WritePng(const Bitmap& image, const std::filesystem::path& file) {
     png_image png{};
     png.version = PNG_IMAGE_VERSION;
     png.width = png_uint_32(image.width);

@@ -10,13 +10,13 @@ namespace platform {
 
 /// Pixels in memory, four bytes each: red, green, blue, opacity. Row 0 is the lowest, as everywhere in
 /// drawing: texture coordinates, screen positions and render textures all count from the lower left corner.
-struct Image {
+struct Bitmap {
     int width = 0;
     int height = 0;
     std::vector<uint8_t> pixels;
 
-    Image() = default;
-    Image(int imageWidth, int imageHeight)
+    Bitmap() = default;
+    Bitmap(int imageWidth, int imageHeight)
         : width(imageWidth), height(imageHeight), pixels(size_t(imageWidth) * imageHeight * 4) {}
 
     uint8_t* At(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
@@ -24,8 +24,8 @@ struct Image {
 };
 
 /// None when the bytes are no PNG image.
-std::optional<Image> ReadPng(std::string_view bytes);
+std::optional<Bitmap> ReadPng(std::string_view bytes);
 /// Raises an error that names the file when it cannot be written.
-void WritePng(const Image& image, const std::filesystem::path& file);
+void WritePng(const Bitmap& image, const std::filesystem::path& file);
 
 }  // namespace platform

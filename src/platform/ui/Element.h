@@ -1,0 +1,53 @@
+#pragma once
+
+#include "platform/base/Vector.h"
+#include "platform/scene/Component.h"
+
+#include <vector>
+
+namespace platform {
+
+class Clip;
+class FitContent;
+class Graphic;
+class Group;
+class Layout;
+class LayoutChild;
+class RectTransform;
+
+/// The components of one interface element, as its canvas needs them on every walk over the tree.
+struct ElementParts {
+    std::vector<Graphic*> graphics;  ///< painted in this order
+    Group* group = nullptr;
+    Clip* clip = nullptr;
+    Layout* layout = nullptr;
+    LayoutChild* layoutChild = nullptr;
+    FitContent* fit = nullptr;
+    /// Multiplies the colours of the element and of all below it: a button that is held or switched off.
+    Color tint;
+};
+
+/// Base of the components that make a rectangle into something.
+class ElementComponent : public Component {
+ public:
+    /// Whoever works with elements when it is created finds them ready.
+    static constexpr int FrameOrder = -1000;
+
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    /// The rectangle of its object, which gets one if it has none.
+    RectTransform* GetRect() const { return _rect ? _rect : FindRect(); }
+    /// The element looks different from now on.
+    void MarkChanged() const;
+    /// The element, or what is in it, wants another size from now on.
+    void MarkLayoutChanged() const;
+
+ private:
+    RectTransform* FindRect() const;
+
+    mutable RectTransform* _rect = nullptr;
+};
+
+}  // namespace platform

@@ -1,0 +1,21 @@
+#include "platform/ui/FitContent.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/ui/RectTransform.h"
+
+namespace platform {
+
+void FitContent::Read(Fields& fields) {
+    fields.Get("width", _width);
+    fields.Get("height", _height);
+    fields.Get("widest", _widest);
+}
+
+void FitContent::OnCreate() {
+    ElementComponent::OnCreate();
+    GetRect()->Parts().fit = this;
+}
+
+void FitContent::OnDestroy() { GetRect()->Parts().fit = nullptr; }
+
+}  // namespace platform

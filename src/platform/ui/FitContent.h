@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/ui/Element.h"
+
+namespace platform {
+
+/// Makes its element as large as what it shows: its text, its picture, or the children that its layout
+/// places.
+class FitContent final : public ElementComponent {
+ public:
+    void Read(Fields& fields) override;
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    bool Fits(int axis) const { return axis == 0 ? _width : _height; }
+    /// A width that it does not exceed: longer texts get more lines. 0 is without limit.
+    float WidestWidth() const { return _widest; }
+
+ private:
+    bool _width = true;
+    bool _height = true;
+    float _widest = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "platform/ui/Element.h"
+
+#include <memory>
+
+namespace platform {
+
+class Material;
+class Painter;
+
+/// Something that an element shows, and on which a finger can land. Taken as it is, it shows nothing and only
+/// takes hits.
+class Graphic : public ElementComponent {
+ public:
+    void Read(Fields& fields) override;
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    /// Adds itself to the painting; `color` is its own one as its surroundings let it appear.
+    virtual void Paint(Painter& painter, Color color);
+    /// How large it would be by itself, for layouts that fit their content. `width` is the one that it has.
+    virtual Vector2 WantedSize(float width) const;
+    /// The text that a player reads on it.
+    virtual std::string ShownText() const { return {}; }
+
+    Color GetColor() const { return _color; }
+    void SetColor(Color color);
+    /// None: drawn like everything else. Each material of its own costs a draw call.
+    const std::shared_ptr<Material>& GetMaterial() const { return _material; }
+    void SetMaterial(std::shared_ptr<Material> material);
+    /// Whether a finger lands here or goes through to what lies below.
+    bool TakesHits() const { return _takesHits; }
+    void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
+
+ private:
+    Color _color;
+    std::shared_ptr<Material> _material;
+    bool _takesHits = true;
+};
+
+}  // namespace platform

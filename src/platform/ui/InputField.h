@@ -1,0 +1,62 @@
+#pragma once
+
+#include "platform/base/Event.h"
+#include "platform/ui/Element.h"
+#include "platform/ui/PointerEvents.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+class Label;
+
+/// One line of text that the player types. A tap selects the field and puts the caret where the finger was.
+class InputField final : public ElementComponent,
+                         public PressHandler,
+                         public SelectHandler,
+                         public TypeHandler {
+ public:
+    void Read(Fields& fields) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Event<> Changed;
+    /// Enter was pressed.
+    Event<> Submitted;
+    /// Sees each typed character with the text so far and the place for it; gives the one to insert, or 0 for
+    /// none.
+    std::function<char32_t(std::string_view text, size_t place, char32_t typed)> CheckCharacter;
+
+    std::string Text() const;
+    void SetText(std::string_view text);
+    Label* GetLabel() const { return _label.Get(); }
+    bool IsInteractable() const { return _interactable; }
+    void SetInteractable(bool interactable) { _interactable = interactable; }
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnSelect() override;
+    void OnDeselect() override;
+    void OnType(const std::string& text) override;
+    void OnKey(Key key) override;
+
+ private:
+    void Insert(char32_t character);
+    void Erase(size_t place);
+    void MoveCaret(size_t place);
+    void Show();
+    Routine Blink();
+
+    std::u32string _text;
+    size_t _caret = 0;  // stands before the character of that index
+    int _limit = 0;     // characters; 0: any number
+    bool _interactable = true;
+    bool _selected = false;
+    Handle<Label> _label;
+    Handle<SceneObject> _placeholder;  // shows while the field is empty
+    Handle<RectTransform> _caretMark;  // a child of the label
+    RoutineHandle _blinking;
+};
+
+}  // namespace platform

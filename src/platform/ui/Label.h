@@ -1,0 +1,47 @@
+#pragma once
+
+#include "platform/ui/Graphic.h"
+#include "platform/ui/paint/Painter.h"
+#include "platform/ui/text/TextLayout.h"
+
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+/// Shows text in its rectangle. Parts may have colours of their own: "<color=#d1603d>3</color>/5".
+class Label final : public Graphic {
+ public:
+    Label() { SetTakesHits(false); }
+
+    void Read(Fields& fields) override;
+    void Paint(Painter& painter, Color color) override;
+    Vector2 WantedSize(float width) const override;
+    std::string ShownText() const override;
+
+    const std::string& Text() const { return _text; }
+    void SetText(std::string_view text);
+
+    const TextStyle& Style() const { return _style; }
+    void SetStyle(const TextStyle& style);
+    void SetFont(const Font* font);
+    void SetFontSize(float size);
+
+    /// Four colours that run into each other over the text; they multiply the label's own one.
+    bool UsesGradient() const { return _usesGradient; }
+    void SetUsesGradient(bool uses);
+    const CornerColors& Gradient() const { return _gradient; }
+    void SetGradient(const CornerColors& gradient);
+
+    /// Where its glyphs stand, in units from the lower left corner of the rectangle.
+    const TextLayout& GetLayout() const;
+
+ private:
+    std::string _text;
+    TextStyle _style;
+    CornerColors _gradient;
+    bool _usesGradient = false;
+    mutable TextLayout _layout;
+};
+
+}  // namespace platform

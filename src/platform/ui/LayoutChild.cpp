@@ -1,0 +1,21 @@
+#include "platform/ui/LayoutChild.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/ui/RectTransform.h"
+
+namespace platform {
+
+void LayoutChild::Read(Fields& fields) {
+    fields.Get("share", _share);
+    fields.Get("least", _least);
+    fields.Get("ignored", _ignored);
+}
+
+void LayoutChild::OnCreate() {
+    ElementComponent::OnCreate();
+    GetRect()->Parts().layoutChild = this;
+}
+
+void LayoutChild::OnDestroy() { GetRect()->Parts().layoutChild = nullptr; }
+
+}  // namespace platform

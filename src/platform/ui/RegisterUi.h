@@ -1,0 +1,10 @@
+#pragma once
+
+namespace platform {
+
+class ComponentTypes;
+
+/// The interface components that template files can name.
+void RegisterUiComponents(ComponentTypes& types);
+
+}  // namespace platform
