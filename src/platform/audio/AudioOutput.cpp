@@ -32,8 +32,8 @@ ALCdevice* OpenDevice(bool followsFrames) {
         const auto open = Extension<LPALCLOOPBACKOPENDEVICESOFT>(nullptr, "alcLoopbackOpenDeviceSOFT");
         return open ? open(nullptr) : nullptr;
     }
-    // The library searches all its ways and complains about each; it reads this before its first call.
-    if (!HasSoundDevice()) setenv("ALSOFT_DRIVERS", "null", 0);
+    // Without a device the library tries all its ways and complains about each.
+    if (!HasSoundDevice()) return nullptr;
     return alcOpenDevice(nullptr);
 }
 
