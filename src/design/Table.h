@@ -30,6 +30,7 @@ class Table {
     template <class Make>
     Table(const NodePtr& node, Make make) {
         if (!node) throw JsonError("a table was built from a node that is null");
+        _places.reserve(node->Size());
         for (const JsonEntry& entry : *node) {
             const std::string id(entry.Key());
             AtPlace(id, [&] { Add(id, make(id, entry.Value().AsNode())); });
@@ -38,9 +39,10 @@ class Table {
 
     /// An id that is taken is an error.
     void Add(const std::string& id, std::unique_ptr<T> item) {
-        if (Contains(id)) throw std::invalid_argument("the id \"" + id + "\" is taken");
         const Entry& entry = _entries.emplace_back(id, std::move(item));
-        _places.emplace(entry.id, entry.item.get());
+        if (_places.emplace(entry.id, entry.item.get()).second) return;
+        _entries.pop_back();
+        throw std::invalid_argument("the id \"" + id + "\" is taken");
     }
 
     size_t Size() const { return _entries.size(); }
