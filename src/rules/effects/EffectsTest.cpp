@@ -1,33 +1,13 @@
-#include "rules/IReward.h"
 #include "rules/RuleTest.h"
 #include "rules/effects/Effects.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 namespace {
 
-int awards;
-
-struct CountingReward : IReward {
-    explicit CountingReward(const NodePtr&) {}
-    const std::string& Type() const override { return type; }
-    std::unique_ptr<IRewardResult> Award(IEntity*, const IArguments*) const override {
-        ++awards;
-        return nullptr;
-    }
-    std::string type = "count";
-};
-
 struct EffectsTest : RuleTest {
-    EffectsTest() {
-        FactoryManager::Init([](FactoryBuilder& factory) {
-            RegisterRules(factory);
-            factory.AddVariant<IReward, CountingReward>("count");
-        });
-        awards = 0;
-        descriptions = BuildDescriptions(
-            R"({"cure":{"type":"tick","time":5,"ticks":3,"ticks_inc":1,"reward":{"type":"count"}},
-                "bleeding":{"type":"tick","time":5,"reward":{"type":"count"}}})");
-    }
+    EffectsTest() { player.AddProperty("resources", &resources); }
+
     static Descriptions<IEffectDescription> BuildDescriptions(std::string_view text) {
         return Description::BuildTypedDictionaryDescription<IEffectDescription>(ParseJson(text).AsNode());
     }
@@ -36,22 +16,30 @@ struct EffectsTest : RuleTest {
     }
     Effects Load(std::string_view save) { return {player, descriptions, ParseJson(save).AsNode()}; }
 
-    Descriptions<IEffectDescription> descriptions;
+    double Awards() { return resources["awards"].Amount(); }
+
+    ResourceCollection resources{ParseJson(R"({"awards":{"type":"static_resource"}})").AsNode(),
+                                 JsonNode::Make()};
+    Descriptions<IEffectDescription> descriptions = BuildDescriptions(
+        R"({"cure":{"type":"tick","time":5,"ticks":3,"ticks_inc":1,
+                    "reward":{"type":"static_resource","resource":"awards","amount":1}},
+            "bleeding":{"type":"tick","time":5,
+                        "reward":{"type":"static_resource","resource":"awards","amount":1}}})");
 };
 
 TEST_F(EffectsTest, TicksAsOftenAsItsTimeHasPassedUntilItHasCountedToItsEnd) {
     const Owned<IEffect> cure = Begin("cure");
     cure->Update(12);
-    EXPECT_EQ(awards, 2);
+    EXPECT_EQ(Awards(), 2);
     EXPECT_EQ(WriteJson(cure->Serialize()), R"({"elapsed_time":2.0,"ticks":2})");
     EXPECT_FALSE(cure->IsOver());
     cure->Update(30);
-    EXPECT_EQ(awards, 3);
+    EXPECT_EQ(Awards(), 3);
     EXPECT_TRUE(cure->IsOver());
 
     const Owned<IEffect> bleeding = Begin("bleeding");
     bleeding->Update(500);
-    EXPECT_EQ(awards, 103);
+    EXPECT_EQ(Awards(), 103);
     EXPECT_FALSE(bleeding->IsOver());
 }
 
@@ -61,7 +49,7 @@ TEST_F(EffectsTest, TheSaveFollowsTheListAndALoadedEffectGoesOn) {
     effects.Changed.Add(&player, [&](IEffects&) { ++changes; });
     effects.Add(Begin("bleeding"));
     effects.EffectsData()[0]->Update(1);
-    EXPECT_EQ(awards, 1);
+    EXPECT_EQ(Awards(), 1);
     effects.Remove(*effects.EffectsData()[0]);
     EXPECT_EQ(changes, 2);
     EXPECT_EQ(WriteJson(effects.Serialize()),
@@ -70,7 +58,7 @@ TEST_F(EffectsTest, TheSaveFollowsTheListAndALoadedEffectGoesOn) {
 }
 
 TEST_F(EffectsTest, AnEffectWithoutATimeWouldTickForEver) {
-    EXPECT_THAT([&] { BuildDescriptions(R"({"a":{"type":"tick","reward":{"type":"count"}}})"); },
+    EXPECT_THAT([&] { BuildDescriptions(R"({"a":{"type":"tick","reward":{"type":"empty"}}})"); },
                 testing::ThrowsMessage<std::exception>("a: \"time\" must be above 0"));
 }
 
