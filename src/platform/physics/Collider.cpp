@@ -21,6 +21,10 @@ void Collider::OnMoved() {
     if (_physics && !_moved) _physics->NoteMoved(*this);
 }
 
+void Collider::FormChanged() {
+    if (_physics) _physics->NoteForm(*this);
+}
+
 void Collider::SetTrigger(bool trigger) {
     if (trigger == _trigger) return;
     _trigger = trigger;

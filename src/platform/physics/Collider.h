@@ -40,12 +40,9 @@ class Collider : public Component {
     /// Where a ray meets this collider, whatever its layer, be it a trigger or not.
     bool Hit(const Ray& ray, float distance, RayHit& hit) const;
 
-    /// The body that carries it; none for what stands still or is moved by its object.
-    RigidBody* Body() const { return _body; }
-
  protected:
     /// To be called by a class that changed its form.
-    void FormChanged() { OnMoved(); }
+    void FormChanged();
     /// The scale of its object in the world.
     Vector3 WorldScale() const;
 
@@ -76,7 +73,7 @@ class Collider : public Component {
     Physics* _physics = nullptr;
     btDbvtNode* _leaf = nullptr;
     Solid _form;
-    RigidBody* _body = nullptr;
+    RigidBody* _body = nullptr;  // that carries it
     const SceneObject* _figure = nullptr;
     std::vector<Collider*> _touching;
     uint32_t _number = 0;

@@ -19,6 +19,7 @@ class CollisionMesh {
     ~CollisionMesh();
     CollisionMesh(const CollisionMesh&) = delete;
 
+    const std::vector<Vector3>& Points() const { return _points; }
     const Box& Bounds() const { return _bounds; }
 
     // Those that may touch a box or a line. The list is good until the next question.

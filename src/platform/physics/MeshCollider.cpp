@@ -1,11 +1,13 @@
 #include "platform/physics/MeshCollider.h"
 
+#include "platform/physics/Bullet.h"
 #include "platform/physics/CollisionMesh.h"
 #include "platform/scene/SceneObject.h"
 
 #include <cmath>
 #include <limits>
 
+#include <BulletCollision/CollisionShapes/btConvexHullShape.h>
 #include <glm/geometric.hpp>
 #include <glm/gtc/quaternion.hpp>
 #include <glm/matrix.hpp>
@@ -68,6 +70,16 @@ bool MeshCollider::HitForm(const Ray& ray, float distance, float& at, Vector3& n
     if (at > distance) return false;
     normal = Normalized(glm::transpose(glm::mat3(_toLocal)) * glm::normalize(normal));
     return true;
+}
+
+std::unique_ptr<btCollisionShape> MeshCollider::MakeHull() const {
+    auto hull = std::make_unique<btConvexHullShape>();
+    if (!_mesh) return hull;
+    for (const Vector3& point : _mesh->Points()) {
+        hull->addPoint(ToBullet((Object()->ToWorld(point) - FormNow().center) * FormNow().axes), false);
+    }
+    hull->recalcLocalAabb();
+    return hull;
 }
 
 std::vector<Triangle> MeshCollider::TrianglesIn(const Box& box) const {

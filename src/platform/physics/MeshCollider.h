@@ -2,12 +2,15 @@
 
 #include "platform/physics/Collider.h"
 
+class btCollisionShape;
+
 namespace platform {
 
 class CollisionMesh;
 
 /// Ground, walls and other things that do not move much. Rays meet it on the front of its triangles, as it is
-/// drawn; movers and bodies are stopped on both sides. Two meshes never touch each other.
+/// drawn; movers and bodies are stopped on both sides. Two meshes never touch each other. A mesh that falls
+/// is as if wrapped in paper.
 class MeshCollider final : public Collider {
  public:
     /// Shared with all colliders of the same shape.
@@ -18,6 +21,8 @@ class MeshCollider final : public Collider {
     Vector3 ClosestPoint(Vector3 point) const override;
 
  private:
+    friend class Simulation;
+
     Solid FormNow() const override;
     void TakeForm() override;
     bool HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const override;
@@ -25,6 +30,8 @@ class MeshCollider final : public Collider {
     bool Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const override;
     bool IsMesh() const override { return true; }
 
+    /// What falls is hollow nowhere.
+    std::unique_ptr<btCollisionShape> MakeHull() const;
     std::vector<Triangle> TrianglesIn(const Box& box) const;
 
     std::shared_ptr<const CollisionMesh> _mesh;

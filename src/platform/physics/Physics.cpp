@@ -2,7 +2,9 @@
 
 #include "platform/base/Event.h"
 #include "platform/physics/Bullet.h"
-#include "platform/physics/Collider.h"
+#include "platform/physics/CharacterMover.h"
+#include "platform/physics/RigidBody.h"
+#include "platform/physics/Simulation.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 
@@ -32,6 +34,15 @@ void Tell(Collider& collider, Collider& other, void (Component::*callback)(Colli
     for (Component* component : components) {
         if (component->IsRunning()) Guarded(name, [&] { (component->*callback)(other); });
     }
+}
+
+/// The topmost object at or above this one that walks or falls; else the object itself.
+const SceneObject* FigureOf(const SceneObject* object) {
+    const SceneObject* figure = object;
+    for (const SceneObject* it = object; it; it = it->Parent()) {
+        if (it->Find<RigidBody>() || it->Find<CharacterMover>()) figure = it;
+    }
+    return figure;
 }
 
 }  // namespace
@@ -81,18 +92,49 @@ void Physics::SetLayersTouch(int a, int b, bool touch) {
 void Physics::Add(Collider& collider) {
     collider._physics = this;
     collider._number = ++_lastNumber;
-    collider._figure = collider.Object();
-    NoteMoved(collider);
+    Hang(collider);
 }
 
 void Physics::Remove(Collider& collider) {
     for (Collider* other : std::exchange(collider._touching, {})) std::erase(other->_touching, &collider);
     if (collider._leaf) _tree->boxes.remove(collider._leaf);
+    if (collider._body) _simulation->Drop(*collider._body);
+    if (_simulation) _simulation->Remove(collider);
     if (collider._moved) std::erase(_moved, &collider);
     if (collider._contactsStale) std::erase(_contactsStale, &collider);
     collider._leaf = nullptr;
     collider._moved = collider._contactsStale = false;
     collider._physics = nullptr;
+    collider._body = nullptr;
+}
+
+void Physics::Hang(Collider& collider) {
+    if (collider._body) _simulation->Drop(*collider._body);
+    collider._body = nullptr;
+    for (const SceneObject* it = collider.Object(); it && !collider._body; it = it->Parent()) {
+        RigidBody* body = it->Find<RigidBody>();
+        if (body && body->IsRunning()) collider._body = body;
+    }
+    if (collider._body) _simulation->Drop(*collider._body);
+    if (_simulation) _simulation->Remove(collider);
+    collider._figure = FigureOf(collider.Object());
+    if (!collider._moved) NoteMoved(collider);
+}
+
+void Physics::HangBelow(const SceneObject& object) {
+    for (Collider* collider : object.FindAllBelow<Collider>()) {
+        if (collider->_physics) Hang(*collider);
+    }
+}
+
+Simulation& Physics::GetSimulation() {
+    if (!_simulation) {
+        _simulation = std::make_unique<Simulation>(*this);
+        Refresh();
+        const Vector3 everywhere(1e18f);
+        for (Collider* collider : Near({-everywhere, everywhere})) _simulation->Place(*collider);
+    }
+    return *_simulation;
 }
 
 void Physics::NoteMoved(Collider& collider) {
@@ -100,10 +142,16 @@ void Physics::NoteMoved(Collider& collider) {
     _moved.push_back(&collider);
 }
 
+void Physics::NoteForm(Collider& collider) {
+    if (collider._body) _simulation->Drop(*collider._body);
+    if (!collider._moved) NoteMoved(collider);
+}
+
 void Physics::Refresh() {
     for (Collider* collider : _moved) {
         collider->_moved = false;
         collider->TakeForm();
+        if (_simulation && !collider->_body && !collider->IsTrigger()) _simulation->Place(*collider);
         btDbvtVolume volume = VolumeOf(collider->_form.Bounds());
         if (collider->_leaf) {
             _tree->boxes.update(collider->_leaf, volume);
@@ -175,6 +223,8 @@ bool Physics::CanMeet(const Collider& a, const Collider& b) const {
 }
 
 void Physics::Step() {
+    Refresh();
+    if (_simulation) _simulation->Step(World::FixedDelta);
     Refresh();
     UpdateContacts();
 }

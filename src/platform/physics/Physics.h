@@ -11,6 +11,7 @@ namespace platform {
 
 class Component;
 class SceneObject;
+class Simulation;
 class World;
 
 /// The space in which the colliders of one world meet: `world.Single<Physics>()`. Answers questions about
@@ -38,12 +39,21 @@ class Physics {
  private:
     friend class CharacterMover;
     friend class Collider;
+    friend class Joint;
+    friend class RigidBody;
+    friend class Simulation;
+    friend struct MeetFilter;
 
     struct Tree;
 
     void Add(Collider& collider);
     void Remove(Collider& collider);
     void NoteMoved(Collider& collider);
+    void NoteForm(Collider& collider);
+    /// Finds the body that carries a collider, and the figure it is a part of.
+    void Hang(Collider& collider);
+    void HangBelow(const SceneObject& object);
+    Simulation& GetSimulation();
     /// Takes over where the colliders that moved stand now.
     void Refresh();
     bool CanMeet(const Collider& a, const Collider& b) const;
@@ -53,6 +63,7 @@ class Physics {
 
     std::array<LayerMask, 32> _touch;
     std::unique_ptr<Tree> _tree;
+    std::unique_ptr<Simulation> _simulation;  // none in a world without bodies
     std::vector<Collider*> _moved;
     std::vector<Collider*> _contactsStale;
     uint32_t _lastNumber = 0;

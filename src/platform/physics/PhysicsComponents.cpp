@@ -2,7 +2,10 @@
 
 #include "platform/physics/BoxCollider.h"
 #include "platform/physics/CapsuleCollider.h"
+#include "platform/physics/CharacterMover.h"
+#include "platform/physics/Joint.h"
 #include "platform/physics/MeshCollider.h"
+#include "platform/physics/RigidBody.h"
 #include "platform/physics/SphereCollider.h"
 #include "platform/scene/Template.h"
 
@@ -11,7 +14,10 @@ namespace platform {
 void RegisterPhysicsComponents(ComponentTypes& types) {
     types.Add<BoxCollider>("BoxCollider");
     types.Add<CapsuleCollider>("CapsuleCollider");
+    types.Add<CharacterMover>("CharacterMover");
+    types.Add<Joint>("Joint");
     types.Add<MeshCollider>("MeshCollider");
+    types.Add<RigidBody>("RigidBody");
     types.Add<SphereCollider>("SphereCollider");
 }
 

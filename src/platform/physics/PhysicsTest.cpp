@@ -1,5 +1,6 @@
 #include "platform/physics/BoxCollider.h"
 #include "platform/physics/CapsuleCollider.h"
+#include "platform/physics/CharacterMover.h"
 #include "platform/physics/CollisionMesh.h"
 #include "platform/physics/MeshCollider.h"
 #include "platform/physics/Physics.h"
@@ -216,6 +217,87 @@ TEST_F(TriggerTest, AHandlerMayDestroyWhatItMeets) {
     EXPECT_EQ(atZone->Met(), "+guest+second");
     Step();
     EXPECT_EQ(atZone->Met(), "");
+}
+
+TEST_F(TriggerTest, PartsOfOneFigureDoNotMeet) {
+    auto* hand = Make<BoxCollider>({0, 0, 0});
+    hand->Object()->SetName("hand");
+    SceneObject* figure = world.Make("figure");
+    figure->Add<CharacterMover>();
+    zone->Object()->SetParent(figure);
+    zone->SetEnabled(false);
+    hand->SetEnabled(false);
+    hand->Object()->SetParent(figure);
+    zone->SetEnabled(true);
+    hand->SetEnabled(true);
+    guest->Object()->SetPosition({0, 0, 0});
+    Step();
+    EXPECT_EQ(atZone->Met(), "+guest");
+}
+
+struct MoverTest : PhysicsTest {
+    CharacterMover* mover = Make<CharacterMover>({0, 0, 0});
+    MoverTest() { MakeBox({0, -0.5f, 0}, {100, 1, 100}); }
+
+    BoxCollider* MakeBox(Vector3 center, Vector3 size, Vector3 euler = {0, 0, 0}) {
+        auto* box = Make<BoxCollider>(center);
+        box->SetBox({0, 0, 0}, size);
+        box->Object()->SetEuler(euler);
+        return box;
+    }
+    /// Walks at this velocity and tells where that led.
+    Vector3 Walk(Vector3 velocity, float seconds = 1) {
+        struct Walker : Component {
+            Vector3 velocity;
+            void OnFrame() override { Object()->Find<CharacterMover>()->Move(velocity); }
+        };
+        auto* walker = mover->Object()->Add<Walker>();
+        walker->velocity = velocity;
+        for (int i = 0; i < static_cast<int>(seconds * 30 + 0.5f); ++i) world.Frame(1 / 30.0);
+        walker->Destroy();
+        return mover->Object()->Position();
+    }
+};
+
+MATCHER_P(IsNear, place, "") {
+    *result_listener << "at " << arg.x << " " << arg.y << " " << arg.z;
+    return Distance(arg, place) < 0.02f;
+}
+
+TEST_F(MoverTest, ItSlidesAlongAWall) {
+    MakeBox({2, 1, 0}, {1, 3, 50});
+    EXPECT_THAT(Walk({3, 0, 2}, 2), IsNear(Vector3(1.2f, 0, 4)));
+}
+
+TEST_F(MoverTest, ItStopsInACornerAndBetweenMeshWalls) {
+    auto* corner = Make<MeshCollider>({0, 0, 0});
+    corner->SetMesh(std::make_shared<CollisionMesh>(
+        std::vector<Vector3>{{-9, 0, 2}, {-9, 5, 2}, {2, 0, 2}, {2, 5, 2}, {2, 0, -9}, {2, 5, -9}},
+        std::vector<uint32_t>{0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5}));
+    EXPECT_THAT(Walk({3, 0, 3}, 3), IsNear(Vector3(1.7f, 0, 1.7f)));
+}
+
+TEST_F(MoverTest, ItClimbsStepsAndGentleSlopesOnly) {
+    MakeBox({3, 0.1f, 0}, {2, 0.2f, 9});
+    EXPECT_THAT(Walk({3, 0, 0}), IsNear(Vector3(3, 0.2f, 0)));
+    mover->Object()->SetPosition({0, 0, 0});
+    MakeBox({-3, 0.25f, 0}, {2, 0.5f, 9});
+    EXPECT_THAT(Walk({-3, 0, 0}), IsNear(Vector3(-1.7f, 0, 0)));
+}
+
+TEST_F(MoverTest, ASteepSlopeIsAWallAndAGentleOneAWay) {
+    MakeBox({5.33f, 2.5f, 0}, {10, 0.1f, 9}, {0, 0, 30});
+    EXPECT_GT(Walk({3, 0, 0}, 2).y, 1.5f);
+    mover->Object()->SetPosition({0, 0, 0});
+    MakeBox({-3.5f, 4.33f, 0}, {10, 0.1f, 9}, {0, 0, -60});
+    EXPECT_LT(Walk({-3, 0, 0}, 2).y, 0.1f);
+}
+
+TEST_F(MoverTest, ItFallsToTheGroundAndIsPushedOutOfWhatItIsPlacedIn) {
+    mover->Object()->SetPosition({0, 5, 0});
+    EXPECT_THAT(Walk({0, 0, 0}, 2), IsNear(Vector3(0, 0, 0)));
+    MakeBox({0.3f, 1, 0}, {1, 2, 2});
+    EXPECT_THAT(Walk({0, 0, 0}, 0.1f), IsNear(Vector3(-0.5f, 0, 0)));
 }
 
 }  // namespace

@@ -88,7 +88,7 @@ Gap GapBetween(const btConvexShape& first, const btTransform& firstPlace, const 
         return {static_cast<float>(results.distance) - radii, FromBullet(results.normal)};
     }
     if (btGjkEpaSolver2::Penetration(&first, firstPlace, &second, secondPlace, guess, results, false)) {
-        return {static_cast<float>(results.distance) - radii, FromBullet(-results.normal)};
+        return {static_cast<float>(results.distance) - radii, FromBullet(results.normal)};
     }
     return {-radii, {0, 1, 0}};
 }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/base/Vector.h"
+#include "platform/physics/RigidBody.h"
+
+#include <memory>
+
+class btTypedConstraint;
+
+namespace platform {
+
+/// Holds the body of its object to another one at one point and limits how far it turns there: a shoulder, a
+/// knee. The pose in which it first gets its partner is its rest, from which the angles count.
+class Joint final : public Component {
+ public:
+    Joint();
+    ~Joint() override;
+    void Read(Fields& fields) override;
+    void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    RigidBody* Connected() const { return _connected.Get(); }
+    /// None, or its own body: it holds nothing.
+    void SetConnected(RigidBody* body);
+    /// Degrees about the axes of its object at rest. Those about y stay within 90.
+    void SetLimits(Vector3 lowest, Vector3 highest);
+
+ private:
+    friend class Simulation;
+
+    void TakeRest();
+
+    Handle<RigidBody> _connected;
+    Vector3 _anchor{0, 0, 0};
+    Vector3 _lowest{-30, -30, -30};
+    Vector3 _highest{30, 30, 30};
+
+    // Rest, in the space of the partner.
+    bool _hasRest = false;
+    Vector3 _restPoint{0, 0, 0};
+    Quaternion _restTurn = NoRotation;
+
+    Simulation* _simulation = nullptr;
+    std::unique_ptr<btTypedConstraint> _constraint;
+};
+
+}  // namespace platform

@@ -1,0 +1,108 @@
+#include "platform/physics/RigidBody.h"
+
+#include "platform/physics/Bullet.h"
+#include "platform/physics/Physics.h"
+#include "platform/physics/RigidBodyParts.h"
+#include "platform/physics/Simulation.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+
+RigidBody::RigidBody() = default;
+RigidBody::~RigidBody() = default;
+
+void RigidBody::Read(Fields& fields) {
+    fields.Get("mass", _mass);
+    fields.Get("drag", _drag);
+    fields.Get("spinDrag", _spinDrag);
+    fields.Get("kinematic", _kinematic);
+    fields.Get("gravity", _gravity);
+}
+
+void RigidBody::OnEnable() {
+    Physics& physics = GetWorld().Single<Physics>();
+    _simulation = &physics.GetSimulation();
+    _simulation->Add(*this);
+    physics.HangBelow(*Object());
+}
+
+void RigidBody::OnDisable() {
+    if (!_simulation) return;
+    _simulation->Remove(*this);
+    _simulation = nullptr;
+    _keptVelocity = _keptSpin = {0, 0, 0};
+    GetWorld().Single<Physics>().HangBelow(*Object());
+}
+
+void RigidBody::OnMoved() {
+    if (_simulation && !_simulation->IsWriting()) _placed = true;
+}
+
+void RigidBody::SetMass(float mass) {
+    _mass = mass;
+    if (_simulation) _simulation->Drop(*this);
+}
+
+void RigidBody::SetKinematic(bool kinematic) {
+    if (kinematic == _kinematic) return;
+    _kinematic = kinematic;
+    if (_simulation) _simulation->Drop(*this);
+    _keptVelocity = _keptSpin = {0, 0, 0};
+}
+
+void RigidBody::SetGravity(bool gravity) {
+    if (gravity == _gravity) return;
+    _gravity = gravity;
+    if (_simulation) _simulation->Drop(*this);
+}
+
+btRigidBody* RigidBody::Movable() const {
+    if (!_simulation || _kinematic) return nullptr;
+    return _simulation->Ready(const_cast<RigidBody&>(*this));
+}
+
+Vector3 RigidBody::Velocity() const {
+    const btRigidBody* body = Movable();
+    return body ? FromBullet(body->getLinearVelocity()) : Vector3(0, 0, 0);
+}
+
+Vector3 RigidBody::Spin() const {
+    const btRigidBody* body = Movable();
+    return body ? FromBullet(body->getAngularVelocity()) : Vector3(0, 0, 0);
+}
+
+void RigidBody::SetVelocity(Vector3 velocity) {
+    btRigidBody* body = Movable();
+    if (!body) return;
+    body->setLinearVelocity(ToBullet(velocity));
+    body->activate();
+}
+
+void RigidBody::SetSpin(Vector3 spin) {
+    btRigidBody* body = Movable();
+    if (!body) return;
+    body->setAngularVelocity(ToBullet(spin));
+    body->activate();
+}
+
+void RigidBody::AddImpulse(Vector3 impulse) {
+    btRigidBody* body = Movable();
+    if (!body) return;
+    body->applyCentralImpulse(ToBullet(impulse));
+    body->activate();
+}
+
+void RigidBody::AddSpinImpulse(Vector3 impulse) {
+    btRigidBody* body = Movable();
+    if (!body) return;
+    body->applyTorqueImpulse(ToBullet(impulse));
+    body->activate();
+}
+
+bool RigidBody::IsAtRest() const {
+    const btRigidBody* body = Movable();
+    return !body || !body->isActive();
+}
+
+}  // namespace platform

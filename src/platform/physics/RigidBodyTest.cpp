@@ -1,0 +1,141 @@
+#include "platform/base/Space.h"
+#include "platform/physics/BoxCollider.h"
+#include "platform/physics/CapsuleCollider.h"
+#include "platform/physics/Joint.h"
+#include "platform/physics/Physics.h"
+#include "platform/physics/Ragdoll.h"
+#include "platform/physics/RigidBody.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+namespace {
+
+struct RigidBodyTest : testing::Test {
+    World world;
+    BoxCollider* ground = MakeBox({0, -0.5f, 0}, {40, 1, 40});
+
+    BoxCollider* MakeBox(Vector3 position, Vector3 size) {
+        SceneObject* object = world.Make("box");
+        object->SetPosition(position);
+        auto* box = object->Add<BoxCollider>();
+        box->SetBox({0, 0, 0}, size);
+        return box;
+    }
+    void Wait(double seconds) {
+        for (int i = 0; i < seconds * 30; ++i) world.Frame(1 / 30.0);
+    }
+};
+
+TEST_F(RigidBodyTest, ABodyFallsComesToRestAndFallsOnWhenItsSupportGoes) {
+    BoxCollider* table = MakeBox({0, 1, 0}, {2, 2, 2});
+    auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
+    Wait(4);
+    EXPECT_NEAR(body->Object()->Position().y, 2.5f, 0.02f);
+    EXPECT_TRUE(body->IsAtRest());
+    table->Object()->Destroy();
+    Wait(4);
+    EXPECT_NEAR(body->Object()->Position().y, 0.5f, 0.02f);
+}
+
+TEST_F(RigidBodyTest, AKinematicBodyStaysWhereItsObjectIsUntilItIsLetGo) {
+    auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
+    body->SetKinematic(true);
+    Wait(1);
+    body->Object()->SetPosition({3, 5, 0});
+    Wait(1);
+    EXPECT_EQ(body->Object()->Position(), Vector3(3, 5, 0));
+    body->SetKinematic(false);
+    body->SetGravity(false);
+    body->SetVelocity({0, 0, 2});
+    Wait(1);
+    EXPECT_NEAR(body->Object()->Position().z, 2, 0.1f);
+    EXPECT_NEAR(body->Object()->Position().y, 5, 0.001f);
+}
+
+TEST_F(RigidBodyTest, AnImpulseCountsForTheMassAndCanTopple) {
+    auto* body = MakeBox({0, 1.5f, 0}, {0.4f, 3, 0.4f})->Object()->Add<RigidBody>();
+    body->SetMass(2);
+    body->AddImpulse({3, 0, 0});
+    EXPECT_EQ(body->Velocity(), Vector3(1.5f, 0, 0));
+    body->SetVelocity({0, 0, 0});
+    body->AddSpinImpulse({0, 0, 4});
+    Wait(3);
+    EXPECT_LT(body->Object()->Position().y, 0.3f);
+}
+
+TEST_F(RigidBodyTest, AJointBendsNoFurtherThanItsLimits) {
+    auto* post = MakeBox({0, 5, 0}, {0.2f, 0.2f, 0.2f})->Object()->Add<RigidBody>();
+    post->SetKinematic(true);
+    SceneObject* arm = world.Make("arm");
+    arm->SetPosition({0, 5, 0});
+    arm->Add<CapsuleCollider>()->SetCapsule({0, 0.5f, 0}, 0.1f, 1);
+    auto* body = arm->Add<RigidBody>();
+    auto* joint = arm->Add<Joint>();
+    joint->SetConnected(post);
+    joint->SetLimits({-20, 0, 0}, {60, 0, 0});
+    body->SetGravity(false);
+    for (const auto& [push, angle] : {std::pair(0.5f, 60.0f), std::pair(-0.5f, -20.0f)}) {
+        for (int i = 0; i < 60; ++i) {
+            body->AddSpinImpulse({push, 0, 0});
+            Wait(0.03);
+        }
+        EXPECT_NEAR(std::remainder(arm->Euler().x, 360.0f), angle, 2);
+        EXPECT_NEAR(Distance(arm->Position(), {0, 5, 0}), 0, 0.01f);
+    }
+    joint->SetConnected(body);  // cut off
+    body->SetGravity(true);
+    Wait(3);
+    EXPECT_LT(arm->Position().y, 1.1f);
+}
+
+struct RagdollTest : RigidBodyTest {
+    SceneObject* figure = world.Make("figure");
+    std::vector<RagdollBone> bones;
+    std::vector<RigidBody*> bodies;
+
+    int AddBone(int parent, Vector3 position, Vector3 end, float radius, Vector3 lowest, Vector3 highest) {
+        SceneObject* bone = world.Make("bone", parent < 0 ? figure : bones[parent].bone);
+        bone->SetPosition(position);
+        bones.push_back({bone, parent, end, radius, 4, lowest, highest});
+        return static_cast<int>(bones.size()) - 1;
+    }
+    RagdollTest() {
+        const int pelvis = AddBone(-1, {0, 1, 0}, {0, 0.2f, 0}, 0.12f, {}, {});
+        const int spine = AddBone(pelvis, {0, 1.15f, 0}, {0, 0.4f, 0}, 0.13f, {-20, -20, -20}, {40, 20, 20});
+        AddBone(spine, {0, 1.55f, 0}, {0, 0.25f, 0}, 0.1f, {-30, -40, -20}, {30, 40, 20});
+        for (const float side : {-1.0f, 1.0f}) {
+            const int arm = AddBone(spine, {side * 0.2f, 1.5f, 0}, {side * 0.3f, 0, 0}, 0.05f,
+                                    {-40, -60, -80}, {40, 60, 80});
+            AddBone(arm, {side * 0.5f, 1.5f, 0}, {side * 0.3f, 0, 0}, 0.05f, {0, side > 0 ? -80.0f : 0, 0},
+                    {0, side > 0 ? 0 : 80.0f, 0});
+            const int thigh = AddBone(pelvis, {side * 0.1f, 0.95f, 0}, {0, -0.45f, 0}, 0.07f, {-80, -20, -30},
+                                      {20, 20, 30});
+            AddBone(thigh, {side * 0.1f, 0.5f, 0}, {0, -0.45f, 0}, 0.06f, {0, 0, 0}, {110, 0, 0});
+        }
+        bodies = MakeRagdoll(bones);
+    }
+};
+
+TEST_F(RagdollTest, AFigureThatIsLetGoFallsAndComesToRestOnTheGround) {
+    figure->SetEuler({0, 30, 0});
+    Wait(1);
+    EXPECT_NEAR(bones[2].bone->Position().y, 1.55f, 1e-4);
+    std::vector<Vector3> rest;
+    for (const RagdollBone& it : bones) rest.push_back(it.bone->LocalPosition());
+
+    for (RigidBody* body : bodies) body->SetKinematic(false);
+    bodies[1]->SetVelocity({0, 1, 4});
+    Wait(7);
+    for (size_t i = 0; i < bones.size(); ++i) {
+        SCOPED_TRACE(i);
+        EXPECT_TRUE(bodies[i]->IsAtRest())
+            << Length(bodies[i]->Velocity()) << " " << Length(bodies[i]->Spin());
+        const Box bounds = bones[i].bone->Find<CapsuleCollider>()->Bounds();
+        EXPECT_GT(bounds.low.y, -0.02f);
+        EXPECT_LT(bounds.high.y, 0.9f);
+        if (i > 0) EXPECT_NEAR(Distance(bones[i].bone->LocalPosition(), rest[i]), 0, 0.03f);
+    }
+}
+
+}  // namespace
+}  // namespace platform
