@@ -62,12 +62,12 @@ void CombinedRequirementObserver<T>::Attach() {
     Detach();
     try {
         for (const auto& child : this->_requirement.Requirements()) {
+            const bool holds = child->Check(&this->_player);
             auto observer =
                 FactoryManager::Factory().Build<IRequirementObserver>(child->Type(), this->_player, *child);
             observer->Attach();
             observer->Completed.template Add<&CombinedRequirementObserver::OnCompleted>(this);
             observer->Incompleted.template Add<&CombinedRequirementObserver::OnIncompleted>(this);
-            const bool holds = observer->Check();
             _children.push_back({std::move(observer), holds});
         }
     } catch (...) {
