@@ -13,6 +13,8 @@ namespace {
 // What a key names, in its two highest bits.
 constexpr uint64_t GlyphKey = 1ull << 62, SpriteKey = 2ull << 62, ShapeKey = 3ull << 62;
 
+constexpr int LargestSprite = 2048;
+
 void FindFlatCenter(Atlas::Place& place, const std::vector<uint8_t>& pixels) {
     const auto left = static_cast<size_t>(place.edges.left), bottom = static_cast<size_t>(place.edges.bottom);
     const auto right = place.width - static_cast<size_t>(place.edges.right);
@@ -75,8 +77,8 @@ const Atlas::Place& Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPix
 }
 
 const Atlas::Place& Atlas::GetSprite(const Sprite& sprite, int width, int height) {
-    // A background larger than the texture is drawn smaller and stretched.
-    const int most = _size - 2;
+    // A background larger than that is stretched: alone it would fill the atlas.
+    const int most = std::min(_size, LargestSprite) - 2;
     width = std::clamp(width, 1, most);
     height = std::clamp(height, 1, most);
     const uint64_t key = SpriteKey | uint64_t{sprite.Number()} << 32 | static_cast<uint64_t>(width) << 16 |

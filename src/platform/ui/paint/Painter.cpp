@@ -15,6 +15,7 @@ namespace {
 constexpr float OnEdge = 0.01f;      // so near to a clip edge counts as inside
 constexpr float LargestGlyph = 256;  // pixels of an em in the atlas; beyond that, glyphs are stretched
 constexpr float MostTiles = 4096;
+constexpr int LargestRadius = 500;  // pixels
 
 Vector2 Flat(const Vector4& column) { return {column.x, column.y}; }
 
@@ -87,6 +88,20 @@ void Painter::PushClip(const Rect& rect) {
 void Painter::PopClip() {
     _clip.resize(_clipStarts.back());
     _clipStarts.pop_back();
+}
+
+/// What nobody sees is not even drawn into the atlas: lists are long.
+bool Painter::IsHidden(const Rect& rect, Color color) const {
+    if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return true;
+    const Vector2 corners[] = {Vector2(ToCanvas({rect.x, rect.y})),
+                               Vector2(ToCanvas({rect.x + rect.width, rect.y})),
+                               Vector2(ToCanvas({rect.x, rect.y + rect.height})),
+                               Vector2(ToCanvas({rect.x + rect.width, rect.y + rect.height}))};
+    return std::ranges::any_of(_clip, [&](const Edge& edge) {
+        return std::ranges::all_of(corners, [&](Vector2 it) {
+            return edge.normal.x * it.x + edge.normal.y * it.y < edge.distance - 1;
+        });
+    });
 }
 
 /// Calls `add` with what does not show cut off; twice when more than half a clock face shows.
@@ -199,7 +214,7 @@ void Painter::AddFlat(const Segment& x, const Segment& y, Color color) {
 
 void Painter::AddSprite(const Sprite& sprite, const Rect& rect, Color color, SpriteMode mode,
                         const Fill& fill, bool fillCenter) {
-    if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
+    if (IsHidden(rect, color)) return;
     if (mode == SpriteMode::Sliced && sprite.NineSlice().IsEmpty()) mode = SpriteMode::Simple;
     AddFilled(rect, fill, [&] {
         if (mode == SpriteMode::Simple) AddSimple(sprite, rect, color);
@@ -300,9 +315,9 @@ void Painter::AddTiled(const Sprite& sprite, const Rect& rect, Color color) {
 }
 
 void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
-    if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
+    if (IsHidden(rect, color)) return;
     const float most = std::min(rect.width, rect.height) / 2;
-    const int radius = RoundToInt(std::min(cornerRadius, most) * _fineness);
+    const int radius = std::min(RoundToInt(std::min(cornerRadius, most) * _fineness), LargestRadius);
     if (radius > 0 || !_onPixels) return AddSliced(Atlas::Instance().GetDisc(radius), rect, color, true);
     const Rect shown = ToSurface(rect);
     AddFlat({shown.x, shown.x + shown.width, 0, 0}, {shown.y, shown.y + shown.height, 0, 0}, color);
@@ -310,7 +325,7 @@ void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
 
 void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color,
                          const Rect& part) {
-    if (!texture || rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return;
+    if (!texture || IsHidden(rect, color)) return;
     const uint32_t packed = Pack(color);
     const Rect shown = ToSurface(rect);
     const float right = shown.x + shown.width, top = shown.y + shown.height;
@@ -322,8 +337,14 @@ void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& re
 }
 
 void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient) {
-    if (color.a * _alpha <= 0) return;
     text.SetBox({rect.width, rect.height});
+    const Rect lines = text.Bounds();
+    const float overhang = text.Size() / 4;  // of slanted and accented letters
+    if (IsHidden({rect.x + lines.x - overhang, rect.y + lines.y - overhang, lines.width + 2 * overhang,
+                  lines.height + 2 * overhang},
+                 color)) {
+        return;
+    }
     const bool isClipped = text.IsClipped();
     if (isClipped) PushClip(rect);
 

@@ -91,6 +91,7 @@ class Painter {
     };
 
     void AddClipEdge(Vector2 onEdge, Vector2 inward);
+    bool IsHidden(const Rect& rect, Color color) const;
     void AddFilled(const Rect& rect, const Fill& fill, auto add);
     void AddSimple(const Sprite& sprite, const Rect& rect, Color color);
     void AddSliced(const Atlas::Place& place, const Rect& rect, Color color, bool fillCenter);

@@ -1,10 +1,9 @@
 #include "platform/ui/paint/Painter.h"
 #include "platform/ui/paint/Painting.h"
 #include "platform/ui/sprites/Sprite.h"
+#include "tests/support/Bench.h"
 
 #include <deque>
-
-#include <benchmark/benchmark.h>
 
 namespace platform {
 namespace {
@@ -45,12 +44,11 @@ class FullScreen {
     Painting _painting;
 };
 
-/// Something changed, and the whole canvas paints again. At most 2 ms, and at most 20 draw calls.
+/// Something changed, and the whole canvas paints again.
 void PaintFullScreen(benchmark::State& state) {
     FullScreen screen;
     for (auto _ : state) screen.Paint();
-    state.counters["calls"] = static_cast<double>(screen.Result().DrawCalls());
-    state.counters["quads"] = screen.Result().Quads();
+    bench::Target::Time(state, 2);
 }
 BENCHMARK(PaintFullScreen)->Unit(benchmark::kMillisecond);
 
@@ -62,6 +60,7 @@ void PaintFullScreenOfNewTexts(benchmark::State& state) {
         screen.SetTexts(++number);
         screen.Paint();
     }
+    bench::Target::AtMost(state, static_cast<double>(screen.Result().DrawCalls()), 20);
 }
 BENCHMARK(PaintFullScreenOfNewTexts)->Unit(benchmark::kMillisecond);
 

@@ -1,9 +1,8 @@
 #include "platform/resources/Resources.h"
 #include "platform/ui/sprites/Sprite.h"
+#include "tests/support/Bench.h"
 
 #include <filesystem>
-
-#include <benchmark/benchmark.h>
 
 namespace platform {
 namespace {
@@ -33,6 +32,7 @@ void OpenAndDraw400Sprites(benchmark::State& state) {
             benchmark::DoNotOptimize(Sprite::Get(path)->Draw(96, 96));
         }
     }
+    bench::Target::Time(state, 200);
     Resources::SetRoot(usual);
     fs::remove_all(folder);
 }

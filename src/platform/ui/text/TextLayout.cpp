@@ -1,7 +1,7 @@
 #include "platform/ui/text/TextLayout.h"
 
+#include "platform/base/Utf8.h"
 #include "platform/scene/Fields.h"
-#include "platform/ui/text/Utf8.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,6 +11,7 @@ namespace {
 
 constexpr float Tolerance = 0.01f;  // a box of exactly the preferred size holds the text
 constexpr size_t MostSpans = 255;
+constexpr float SmallestSize = 1;  // an animation may well pass through nothing
 
 bool IsBlank(char32_t it) { return it == ' ' || it == '\t'; }
 bool IsShown(char32_t it) { return it >= ' ' || it == '\t' || it == '\n'; }
@@ -37,6 +38,7 @@ bool TextLayout::Set(std::string_view text, const TextStyle& style) {
 }
 
 bool TextLayout::SetBox(Vector2 size) {
+    size = {std::max(size.x, 0.0f), std::max(size.y, 0.0f)};
     if (size == _box) return false;
     _box = size;
     _stale = true;
@@ -48,32 +50,37 @@ void TextLayout::ReadMarkup() {
     _spans.clear();
     _spanOf.clear();
     std::vector<uint8_t> open{0};
-    std::string_view rest = _text;
-    while (!rest.empty()) {
-        if (_style.markup && rest.front() == '<') {
-            constexpr std::string_view begin = "<color=", end = "</color>";
-            const size_t close = rest.find('>');
-            Color color;
-            if (rest.starts_with(begin) && close != rest.npos &&
-                ParseColor(rest.substr(begin.size(), close - begin.size()), color)) {
-                const size_t known = std::ranges::find(_spans, color) - _spans.begin();
-                if (known == _spans.size() && known < MostSpans) _spans.push_back(color);
-                open.push_back(static_cast<uint8_t>(std::min(known + 1, MostSpans)));
-                rest.remove_prefix(close + 1);
-                continue;
-            }
-            if (rest.starts_with(end) && open.size() > 1) {
-                open.pop_back();
-                rest.remove_prefix(end.size());
+    for (size_t at = 0; at < _text.size();) {
+        if (_style.markup && _text[at] == '<') {
+            if (const size_t length = ReadTag(std::string_view(_text).substr(at), open)) {
+                at += length;
                 continue;
             }
         }
-        const char32_t character = TakeCharacter(rest);
+        const char32_t character = TakeCharacter(_text, at);
         if (!IsShown(character)) continue;
         _characters.push_back(character);
-        if (open.back() != 0) _spanOf.resize(_characters.size() - 1);
-        if (open.back() != 0 || !_spanOf.empty()) _spanOf.push_back(open.back());
+        _spanOf.push_back(open.back());
     }
+}
+
+/// Opens or closes a span and gives the length of the tag; 0 for what is none and stays in the text.
+size_t TextLayout::ReadTag(std::string_view text, std::vector<uint8_t>& open) {
+    constexpr std::string_view begin = "<color=", end = "</color>";
+    if (text.starts_with(end) && open.size() > 1) {
+        open.pop_back();
+        return end.size();
+    }
+    const size_t close = text.find('>');
+    Color color;
+    if (!text.starts_with(begin) || close == text.npos ||
+        !ParseColor(text.substr(begin.size(), close - begin.size()), color)) {
+        return 0;
+    }
+    const size_t known = std::ranges::find(_spans, color) - _spans.begin();
+    if (known == _spans.size() && known < MostSpans) _spans.push_back(color);
+    open.push_back(static_cast<uint8_t>(std::min(known + 1, MostSpans)));
+    return close + 1;
 }
 
 void TextLayout::ShapeWords() {
@@ -136,6 +143,12 @@ std::vector<TextLayout::Line> TextLayout::Break(float size, float widthLimit) co
     return lines;
 }
 
+float TextLayout::FullSize() const { return std::max(_style.size, SmallestSize); }
+
+float TextLayout::LineHeight(float size) const {
+    return std::max(FontInUse().LineHeight() * _style.lineSpacing * size, 0.1f);
+}
+
 Vector2 TextLayout::SizeOf(const std::vector<Line>& lines, float size) const {
     float width = 0;
     for (const Line& it : lines) width = std::max(width, it.width);
@@ -145,7 +158,7 @@ Vector2 TextLayout::SizeOf(const std::vector<Line>& lines, float size) const {
 
 Vector2 TextLayout::PreferredSize(float widthLimit) const {
     if (_characters.empty()) return {0, 0};
-    return SizeOf(Break(_style.size, widthLimit), _style.size);
+    return SizeOf(Break(FullSize(), widthLimit), FullSize());
 }
 
 bool TextLayout::Fits(const std::vector<Line>& lines, float size) const {
@@ -155,8 +168,8 @@ bool TextLayout::Fits(const std::vector<Line>& lines, float size) const {
 
 /// Halves its way to the largest size that fits, to a quarter of a unit.
 void TextLayout::Shrink() {
-    float fits = std::min(_style.smallestSize, _style.size);
-    float tooLarge = _style.size;
+    float tooLarge = FullSize();
+    float fits = std::clamp(_style.smallestSize, SmallestSize, tooLarge);
     while (tooLarge - fits > 0.25f) {
         const float middle = (fits + tooLarge) / 2;
         (Fits(Break(middle, _box.x), middle) ? fits : tooLarge) = middle;
@@ -185,7 +198,7 @@ void TextLayout::CutOff() {
 
 void TextLayout::Arrange() {
     _stale = false;
-    _size = _style.size;
+    _size = FullSize();
     _lines = Break(_size, _box.x);
     const bool fits = Fits(_lines, _size);
     if (!fits && _style.overflow == Overflow::Shrink) Shrink();
@@ -216,9 +229,8 @@ void TextLayout::PlaceGlyphs() {
     for (size_t i = 0; i < _lines.size(); ++i) {
         const Line& line = _lines[i];
         const auto add = [&](const Font::Glyph& it, float pen, size_t character) {
-            const uint8_t span = character < _spanOf.size() ? _spanOf[character] : uint8_t{0};
             _glyphs.push_back({line.left + (pen + it.x) * _size, line.baseline + it.y * _size, it.id, it.font,
-                               span, static_cast<uint32_t>(i)});
+                               _spanOf[character], static_cast<uint32_t>(i)});
         };
         while (next < _shaped.size() && _shaped[next].character < line.first) ++next;
         for (; next < _shaped.size() && _shaped[next].character < line.end; ++next) {
@@ -231,6 +243,17 @@ void TextLayout::PlaceGlyphs() {
             add(it, WidthOf(line.first, line.end), std::max(line.end, line.first + 1) - 1);
         }
     }
+}
+
+Rect TextLayout::Bounds() const {
+    const std::vector<Line>& lines = Lines();
+    float left = lines[0].left, right = left;
+    for (const Line& it : lines) {
+        left = std::min(left, it.left);
+        right = std::max(right, it.left + it.width);
+    }
+    const float low = lines.back().baseline - FontInUse().Descent() * _size;
+    return {left, low, right - left, lines[0].baseline + FontInUse().Ascent() * _size - low};
 }
 
 Vector2 TextLayout::CaretPosition(size_t index) const {

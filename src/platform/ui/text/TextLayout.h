@@ -62,6 +62,8 @@ class TextLayout {
     const std::vector<Line>& Lines() const { return Arranged()._lines; }
     /// The size in use: less than the style's when the text was shrunk.
     float Size() const { return Arranged()._size; }
+    /// The lines themselves, which may be smaller or larger than the box.
+    Rect Bounds() const;
     /// Glyphs reach out of the box and are to be cut at its edges.
     bool IsClipped() const { return Arranged()._clipped; }
     Color SpanColor(uint8_t span) const { return _spans[span - 1u]; }
@@ -79,9 +81,11 @@ class TextLayout {
 
  private:
     void ReadMarkup();
+    size_t ReadTag(std::string_view text, std::vector<uint8_t>& open);
     void ShapeWords();
     const Font& FontInUse() const { return _style.font ? *_style.font : Font::Default(); }
-    float LineHeight(float size) const { return FontInUse().LineHeight() * _style.lineSpacing * size; }
+    float FullSize() const;
+    float LineHeight(float size) const;
     float WidthOf(size_t first, size_t end) const { return _pens[end] - _pens[first]; }
 
     std::vector<Line> Break(float size, float widthLimit) const;
@@ -103,7 +107,7 @@ class TextLayout {
     // Made from the text; lengths in ems.
     std::u32string _characters;
     std::vector<Color> _spans;
-    std::vector<uint8_t> _spanOf;      // empty without spans
+    std::vector<uint8_t> _spanOf;
     std::vector<Font::Glyph> _shaped;  // x: from the pen of its character
     std::vector<float> _pens{0};       // before each character and behind the last, as if in one line
 
