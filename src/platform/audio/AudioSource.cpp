@@ -1,6 +1,7 @@
 #include "platform/audio/AudioSource.h"
 
 #include "platform/base/Space.h"
+#include "platform/resources/Resources.h"
 #include "platform/scene/Fields.h"
 
 #include <algorithm>
@@ -26,7 +27,13 @@ void AudioSource::Read(Fields& fields) {
     fields.Get("spatialBlend", _spatialBlend);
     fields.Offer<&AudioSource::Play>("Play", this);
     fields.Offer<&AudioSource::Stop>("Stop", this);
-    if (!clip.empty() && Audio::Current()) _clip = Audio::Current()->Load(clip);
+    if (clip.empty()) return;
+    const auto file = Resources::Locate(clip + ".json");
+    if (!file || !std::filesystem::exists(*file)) {
+        fields.Report("names a sound that does not exist");
+    } else if (Audio::Current()) {
+        _clip = Audio::Current()->Load(clip);
+    }
 }
 
 void AudioSource::SetClip(ClipPtr clip) {

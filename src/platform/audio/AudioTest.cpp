@@ -1,4 +1,6 @@
+#include "platform/audio/AudioComponents.h"
 #include "platform/audio/AudioSource.h"
+#include "platform/scene/Template.h"
 #include "platform/scene/World.h"
 #include "tests/support/TempFolder.h"
 
@@ -97,6 +99,17 @@ TEST_F(AudioTest, APlacedSoundComesFromItsSideAndFadesWithTheDistance) {
     EXPECT_GT(Hear().first, 0.05f);
     ears->SetEnabled(false);
     EXPECT_EQ(Hear().first, 0);
+}
+
+TEST_F(AudioTest, ATemplateNamesItsSoundByPath) {
+    RegisterAudioComponents(ComponentTypes::All());
+    content.Write("templates/fire.json", R"({"AudioSource": {"clip": "sounds/hum", "loop": true}})");
+    content.Write("templates/wrong.json", R"({"AudioSource": {"clip": "sounds/ham"}})");
+    const auto* fire = Template::Make(world, "fire")->Find<AudioSource>();
+    EXPECT_EQ(fire->Clip(), source->Clip());
+    EXPECT_TRUE(fire->IsLooping());
+    EXPECT_THAT(Template::Check("templates/wrong.json"),
+                testing::ElementsAre(testing::HasSubstr("a sound that does not exist")));
 }
 
 TEST_F(AudioTest, ALaterLoadEndsInALaterFrameWithTheSameClip) {

@@ -3,6 +3,9 @@
 #include "platform/base/Log.h"
 
 #include <cerrno>
+#include <condition_variable>
+#include <mutex>
+#include <set>
 #include <string>
 #include <system_error>
 #include <utility>
@@ -43,6 +46,31 @@ class OpenFile {
     int _number;
 };
 
+/// Two threads that write the same file do so one after the other.
+class Turn {
+ public:
+    explicit Turn(const fs::path& file) : _file(file) {
+        std::unique_lock lock(_lock);
+        _ended.wait(lock, [&] { return !_busy.contains(file); });
+        _busy.insert(file);
+    }
+    ~Turn() {
+        {
+            const std::lock_guard lock(_lock);
+            _busy.erase(_file);
+        }
+        _ended.notify_all();
+    }
+    Turn(const Turn&) = delete;
+    Turn& operator=(const Turn&) = delete;
+
+ private:
+    static inline std::mutex _lock;
+    static inline std::condition_variable _ended;
+    static inline std::set<fs::path> _busy;
+    const fs::path& _file;
+};
+
 /// The new content goes into a file of its own and onto the disk before it takes over the name.
 bool Replace(const fs::path& file, const fs::path& fresh, std::string_view content) {
     OpenFile out(fresh, O_WRONLY | O_CREAT | O_TRUNC);
@@ -57,6 +85,7 @@ bool Replace(const fs::path& file, const fs::path& fresh, std::string_view conte
 }  // namespace
 
 bool ReplaceFile(const fs::path& file, std::string_view content) {
+    const Turn turn(file);
     std::error_code error;
     if (file.has_parent_path()) fs::create_directories(file.parent_path(), error);
     const fs::path fresh = file.string() + ".new";

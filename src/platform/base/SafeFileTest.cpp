@@ -2,6 +2,8 @@
 #include "platform/resources/Resources.h"
 #include "tests/support/TempFolder.h"
 
+#include <thread>
+
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -29,6 +31,20 @@ TEST(SafeFileTest, AKillAtAnyMomentLeavesTheOldOrTheNewFile) {
         ASSERT_EQ(found.size(), 300'000u);
         ASSERT_EQ(found.find_first_not_of(found[0]), found.npos) << "two contents in one file";
     }
+}
+
+TEST(SafeFileTest, TwoWritersOfOneFileDoNotMix) {
+    const test::TempFolder folder;
+    const auto file = folder.Path() / "slot";
+    const auto write = [&](char letter) {
+        for (int i = 0; i < 30; ++i) EXPECT_TRUE(ReplaceFile(file, std::string(100'000, letter)));
+    };
+    std::thread other(write, 'a');
+    write('b');
+    other.join();
+    const std::string found = ReadFile(file).value();
+    EXPECT_EQ(found.size(), 100'000u);
+    EXPECT_EQ(found.find_first_not_of(found[0]), found.npos);
 }
 
 TEST(SafeFileTest, AFullDiskIsReportedAndKeepsTheOldFile) {
