@@ -1,4 +1,5 @@
 #include "platform/base/Log.h"
+#include "platform/base/Utf8.h"
 #include "platform/json/Json.h"
 
 #include <algorithm>
@@ -9,20 +10,6 @@
 
 namespace platform {
 namespace {
-
-/// Takes over whole characters and puts a replacement sign for every byte that belongs to none.
-std::string RepairUtf8(std::string_view text) {
-    std::string repaired;
-    for (size_t at = 0; at < text.size();) {
-        const auto lead = static_cast<unsigned char>(text[at]);
-        const size_t length = lead < 0x80 ? 1 : lead < 0xE0 ? 2 : lead < 0xF0 ? 3 : 4;
-        const std::string_view character = text.substr(at, length);
-        const bool whole = simdjson::validate_utf8(character);
-        repaired += whole ? character : "\uFFFD";
-        at += whole ? length : 1;
-    }
-    return repaired;
-}
 
 /// Text that grows at its end. Asking for room once and then writing bytes is half the time of appending to a
 /// string.
@@ -124,7 +111,7 @@ class Writer {
     void WriteSpecialText(std::string_view text) {
         if (!simdjson::validate_utf8(text)) {
             LogWarning("the text under \"" + std::string(_key) + "\" held broken UTF-8 and was repaired");
-            return WriteText(RepairUtf8(text));
+            return WriteText(ToUtf8(ToCharacters(text)));
         }
         _out.Add('"');
         for (const char letter : text) {

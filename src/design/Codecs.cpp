@@ -1,0 +1,148 @@
+#include "design/Codecs.h"
+
+#include <array>
+#include <stdexcept>
+
+#include <lz4.h>
+#include <lz4hc.h>
+#include <openssl/evp.h>
+
+namespace game {
+namespace {
+
+constexpr int CompressionLevel = 9;
+constexpr size_t FooterSize = 4;
+constexpr int64_t MostExpansion = 255;  // no LZ4 block holds more than this many times its own length
+
+constexpr std::string_view Base64Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
+
+constexpr auto Base64Values = [] {
+    std::array<int8_t, 256> values;
+    values.fill(-1);
+    for (int8_t i = 0; i < 64; ++i) values[Base64Letters[i]] = i;
+    return values;
+}();
+
+int64_t ReadFooter(std::string_view footer) {
+    uint32_t length = 0;
+    for (size_t i = 0; i < FooterSize; ++i)
+        length |= static_cast<uint32_t>(static_cast<uint8_t>(footer[i])) << (8 * i);
+    return static_cast<int32_t>(length);
+}
+
+std::string DecompressText(std::string_view block) {
+    std::optional<std::string> text = Codecs::Decompress(block);
+    if (!text) throw std::invalid_argument("the data is no compressed text");
+    return std::move(*text);
+}
+
+}  // namespace
+
+std::string Codecs::Compress(std::string_view bytes) {
+    if (bytes.size() > LZ4_MAX_INPUT_SIZE) throw std::length_error("more than a compressed block can hold");
+    const int size = static_cast<int>(bytes.size());
+    std::string block(LZ4_compressBound(size) + FooterSize, '\0');
+    const int written =
+        LZ4_compress_HC(bytes.data(), block.data(), size, static_cast<int>(block.size()), CompressionLevel);
+    if (written <= 0) throw std::runtime_error("the data could not be compressed");
+    block.resize(written);
+    for (size_t i = 0; i < FooterSize; ++i) block += static_cast<char>(bytes.size() >> (8 * i));
+    return block;
+}
+
+std::optional<std::string> Codecs::Decompress(std::string_view block) {
+    if (block.size() <= FooterSize || block.size() > LZ4_MAX_INPUT_SIZE) return {};
+    const std::string_view content = block.substr(0, block.size() - FooterSize);
+    // The block may come from anywhere: memory is only taken for a length that it can really hold.
+    const int64_t length = ReadFooter(block.substr(content.size()));
+    if (length < 0 || length > MostExpansion * static_cast<int64_t>(content.size())) return {};
+    std::string bytes(length, '\0');
+    const int written = LZ4_decompress_safe(content.data(), bytes.data(), static_cast<int>(content.size()),
+                                            static_cast<int>(length));
+    if (written != length) return {};
+    return bytes;
+}
+
+std::string Codecs::Base64Encode(std::string_view bytes) {
+    std::string text;
+    text.reserve((bytes.size() + 2) / 3 * 4);
+    for (size_t at = 0; at < bytes.size(); at += 3) {
+        const std::string_view part = bytes.substr(at, 3);
+        uint32_t bits = 0;
+        for (size_t i = 0; i < 3; ++i)
+            bits = bits << 8 | (i < part.size() ? static_cast<uint8_t>(part[i]) : 0);
+        for (size_t i = 0; i < 4; ++i)
+            text += i <= part.size() ? Base64Letters[bits >> (18 - 6 * i) & 63] : '=';
+    }
+    return text;
+}
+
+std::optional<std::string> Codecs::Base64Decode(std::string_view text) {
+    if (text.size() % 4 != 0) return {};
+    for (int i = 0; i < 2 && text.ends_with('='); ++i) text.remove_suffix(1);
+    std::string bytes;
+    bytes.reserve(text.size() / 4 * 3 + 2);
+    uint32_t bits = 0;
+    int count = 0;
+    for (const unsigned char letter : text) {
+        const int value = Base64Values[letter];
+        if (value < 0) return {};
+        bits = bits << 6 | static_cast<uint32_t>(value);
+        count += 6;
+        if (count < 8) continue;
+        count -= 8;
+        bytes += static_cast<char>(bits >> count);
+    }
+    return bytes;
+}
+
+std::string& Codecs::XorBytes(int32_t key, std::string& bytes) {
+    for (char& byte : bytes) byte = static_cast<char>(byte ^ key);
+    return bytes;
+}
+
+std::u16string Codecs::XorData(int32_t key, std::u16string_view text) {
+    std::u16string changed(text);
+    for (char16_t& unit : changed) unit = static_cast<char16_t>(unit ^ key);
+    return changed;
+}
+
+std::string Codecs::GetSourceReferences(std::string bytes, int32_t scrambler) {
+    return DecompressText(XorBytes(scrambler, bytes));
+}
+
+std::string Codecs::CryptSourceReferences(std::string_view text, int32_t scrambler) {
+    std::string block = Compress(text);
+    XorBytes(scrambler, block);
+    return block;
+}
+
+std::string Codecs::GetSourceData(std::u16string_view text, int32_t scrambler) {
+    std::string letters;
+    for (const char16_t unit : XorData(scrambler, text))
+        letters += unit < 128 ? static_cast<char>(unit) : '?';
+    const std::optional<std::string> block = Base64Decode(letters);
+    if (!block) throw std::invalid_argument("the text is no scrambled data");
+    return DecompressText(*block);
+}
+
+std::u16string Codecs::CryptSourceData(std::string_view text, int32_t scrambler) {
+    const std::string letters = Base64Encode(Compress(text));
+    return XorData(scrambler, std::u16string(letters.begin(), letters.end()));
+}
+
+std::string Codecs::GetMd5Hash(std::string_view text) {
+    std::array<unsigned char, EVP_MAX_MD_SIZE> hash;
+    unsigned size = 0;
+    if (!EVP_Digest(text.data(), text.size(), hash.data(), &size, EVP_md5(), nullptr)) {
+        throw std::runtime_error("this machine does not compute MD5");
+    }
+    std::string digits;
+    for (unsigned i = 0; i < size; ++i) {
+        digits += "0123456789abcdef"[hash[i] >> 4];
+        digits += "0123456789abcdef"[hash[i] & 15];
+    }
+    return digits;
+}
+
+}  // namespace game
