@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include <benchmark/benchmark.h>
 
 namespace bench {
@@ -18,5 +20,8 @@ struct Target {
         state.counters["at least"] = asked;
     }
 };
+
+/// How often this thread has asked for memory so far.
+int64_t Allocations();
 
 }  // namespace bench
