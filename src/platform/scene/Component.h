@@ -79,6 +79,7 @@ class Component : public Tracked {
     int _frameOrder = 0;
     uint16_t _callbacks = 0;
     bool _enabled = true;
+    bool _created = false;
     bool _running = false;
     bool _started = false;
     bool _hasRoutines = false;

@@ -122,6 +122,7 @@ void SceneObject::Attach(std::unique_ptr<Component> component, uint16_t callback
 
 void SceneObject::Begin(Component& component) {
     if (component.IsGone()) return;
+    component._created = true;
     Guarded("OnCreate", [&] { component.OnCreate(); });
     UpdateRunning(component);
 }

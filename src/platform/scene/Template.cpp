@@ -220,7 +220,9 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
         }
     }
     for (Component* component : components) {
-        if (!component->IsGone()) Guarded("OnCreate", [&] { component->OnCreate(); });
+        if (component->IsGone()) continue;
+        component->_created = true;
+        Guarded("OnCreate", [&] { component->OnCreate(); });
     }
     for (Component* component : components) SceneObject::UpdateRunning(*component);
     return objects[0];

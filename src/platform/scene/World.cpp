@@ -132,7 +132,9 @@ void World::FreeDestroyed() {
             const std::vector<SceneObject*>& children = objects[i]->_children;
             objects.insert(objects.end(), children.begin(), children.end());
         }
-        const auto end = [](Component& it) { Guarded("OnDestroy", [&] { it.OnDestroy(); }); };
+        const auto end = [](Component& it) {
+            if (it._created) Guarded("OnDestroy", [&] { it.OnDestroy(); });
+        };
         for (const auto& component : components) end(*component);
         for (const SceneObject* object : objects) {
             for (const auto& component : object->_components) end(*component);

@@ -2,18 +2,24 @@
 
 #include "platform/scene/Fields.h"
 #include "platform/ui/Group.h"
+#include "platform/ui/Image.h"
+#include "platform/ui/Label.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/sprites/Sprite.h"
 
 namespace platform {
 namespace {
 
 constexpr Color HeldTint{0.78f, 0.78f, 0.78f, 1};
-constexpr Color OffTint{1, 1, 1, 0.4f};
+constexpr Color FadedTint{1, 1, 1, 0.4f};
+constexpr Color OffText{0.608f, 0.647f, 0.659f, 1};
 
 }  // namespace
 
 void Button::Read(Fields& fields) {
     fields.Get("interactable", _interactable);
+    fields.Get("off", _offSprite);
+    fields.Get("label", _label);
     fields.Call("clicked", Clicked);
 }
 
@@ -48,7 +54,13 @@ void Button::OnPointerClick(PointerEvent&) {
 }
 
 void Button::ShowState() {
-    if (GetRect()) GetRect()->SetTint(!_interactable ? OffTint : _held ? HeldTint : Color());
+    RectTransform* rect = GetRect();
+    if (!rect) return;
+    auto* image = Object()->Find<Image>();
+    const bool changesSprite = image && _offSprite;
+    if (changesSprite) image->SetStateSprite(_interactable ? nullptr : _offSprite);
+    if (_label) _label->SetStateColor(_interactable ? std::nullopt : std::optional(OffText));
+    rect->SetTint(!_interactable && !changesSprite ? FadedTint : _interactable && _held ? HeldTint : Color());
 }
 
 }  // namespace platform

@@ -6,6 +6,9 @@
 
 namespace platform {
 
+class Label;
+class Sprite;
+
 /// Can be pressed. It darkens with everything on it while a finger holds it, and pales when it is switched
 /// off.
 class Button final : public ElementComponent, public PressHandler, public ClickHandler {
@@ -26,6 +29,8 @@ class Button final : public ElementComponent, public PressHandler, public ClickH
  private:
     void ShowState();
 
+    const Sprite* _offSprite = nullptr;
+    Handle<Label> _label;
     bool _interactable = true;
     bool _held = false;
 };

@@ -137,7 +137,7 @@ void Canvas::PaintElement(Painter& painter, const RectTransform& element, const 
     if (isClip || !parts.graphics.empty()) painter.SetPlacement(toCanvas * object.WorldMatrix());
     for (Graphic* graphic : parts.graphics) {
         if (!graphic->IsRunning()) continue;
-        const Color color = graphic->GetColor();
+        const Color color = graphic->ShownColor();
         painter.SetAlpha(tint.a);
         painter.SetMaterial(graphic->GetMaterial());
         graphic->Paint(painter, {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a});

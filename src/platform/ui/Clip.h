@@ -6,9 +6,8 @@ namespace platform {
 
 /// Cuts off what lies below it in the tree at the edges of its rectangle, for the eye and for fingers.
 class Clip final : public ElementComponent {
- public:
-    void OnCreate() override;
-    void OnDestroy() override;
+ private:
+    void Join(ElementParts& parts, bool joins) override { parts.clip = joins ? this : nullptr; }
 };
 
 }  // namespace platform

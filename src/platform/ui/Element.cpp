@@ -5,7 +5,11 @@
 
 namespace platform {
 
-void ElementComponent::OnCreate() { FindRect(); }
+void ElementComponent::OnCreate() { Join(FindRect()->Parts(), true); }
+
+void ElementComponent::OnDestroy() {
+    if (_rect) Join(_rect->Parts(), false);
+}
 
 RectTransform* ElementComponent::FindRect() const {
     _rect = Object()->Find<RectTransform>();

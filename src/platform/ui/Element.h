@@ -36,6 +36,7 @@ class ElementComponent : public Component {
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
 
     /// The rectangle of its object, which gets one if it has none.
     RectTransform* GetRect() const { return _rect ? _rect : FindRect(); }
@@ -45,6 +46,8 @@ class ElementComponent : public Component {
     void MarkLayoutChanged() const;
 
  private:
+    /// Takes its place among the parts of the element, or gives it up.
+    virtual void Join(ElementParts&, bool /*joins*/) {}
     RectTransform* FindRect() const;
 
     mutable RectTransform* _rect = nullptr;

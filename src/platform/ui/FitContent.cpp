@@ -11,11 +11,4 @@ void FitContent::Read(Fields& fields) {
     fields.Get("widest", _widest);
 }
 
-void FitContent::OnCreate() {
-    ElementComponent::OnCreate();
-    GetRect()->Parts().fit = this;
-}
-
-void FitContent::OnDestroy() { GetRect()->Parts().fit = nullptr; }
-
 }  // namespace platform

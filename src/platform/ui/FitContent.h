@@ -9,14 +9,14 @@ namespace platform {
 class FitContent final : public ElementComponent {
  public:
     void Read(Fields& fields) override;
-    void OnCreate() override;
-    void OnDestroy() override;
 
     bool Fits(int axis) const { return axis == 0 ? _width : _height; }
     /// A width that it does not exceed: longer texts get more lines. 0 is without limit.
     float WidestWidth() const { return _widest; }
 
  private:
+    void Join(ElementParts& parts, bool joins) override { parts.fit = joins ? this : nullptr; }
+
     bool _width = true;
     bool _height = true;
     float _widest = 0;

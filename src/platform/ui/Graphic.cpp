@@ -10,12 +10,10 @@ void Graphic::Read(Fields& fields) {
     fields.Get("hits", _takesHits);
 }
 
-void Graphic::OnCreate() {
-    ElementComponent::OnCreate();
-    GetRect()->Parts().graphics.push_back(this);
+void Graphic::Join(ElementParts& parts, bool joins) {
+    std::erase(parts.graphics, this);
+    if (joins) parts.graphics.push_back(this);
 }
-
-void Graphic::OnDestroy() { std::erase(GetRect()->Parts().graphics, this); }
 
 void Graphic::Paint(Painter&, Color) {}
 
@@ -24,6 +22,12 @@ Vector2 Graphic::WantedSize(float) const { return {0, 0}; }
 void Graphic::SetColor(Color color) {
     if (color == _color) return;
     _color = color;
+    MarkChanged();
+}
+
+void Graphic::SetStateColor(std::optional<Color> color) {
+    if (color == _stateColor) return;
+    _stateColor = color;
     MarkChanged();
 }
 

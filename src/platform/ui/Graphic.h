@@ -3,6 +3,8 @@
 #include "platform/ui/Element.h"
 
 #include <memory>
+#include <optional>
+#include <string>
 
 namespace platform {
 
@@ -14,8 +16,6 @@ class Painter;
 class Graphic : public ElementComponent {
  public:
     void Read(Fields& fields) override;
-    void OnCreate() override;
-    void OnDestroy() override;
 
     /// Adds itself to the painting; `color` is its own one as its surroundings let it appear.
     virtual void Paint(Painter& painter, Color color);
@@ -26,6 +26,9 @@ class Graphic : public ElementComponent {
 
     Color GetColor() const { return _color; }
     void SetColor(Color color);
+    /// Shows this one for as long as a state lasts, whatever colour is set meanwhile.
+    void SetStateColor(std::optional<Color> color);
+    Color ShownColor() const { return _stateColor.value_or(_color); }
     /// None: drawn like everything else. Each material of its own costs a draw call.
     const std::shared_ptr<Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<Material> material);
@@ -34,7 +37,10 @@ class Graphic : public ElementComponent {
     void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
 
  private:
+    void Join(ElementParts& parts, bool joins) override;
+
     Color _color;
+    std::optional<Color> _stateColor;
     std::shared_ptr<Material> _material;
     bool _takesHits = true;
 };

@@ -12,13 +12,6 @@ void Group::Read(Fields& fields) {
     fields.Get("hits", _takesHits);
 }
 
-void Group::OnCreate() {
-    ElementComponent::OnCreate();
-    GetRect()->Parts().group = this;
-}
-
-void Group::OnDestroy() { GetRect()->Parts().group = nullptr; }
-
 void Group::SetAlpha(float alpha) {
     alpha = Clamp01(alpha);
     if (alpha == _alpha) return;

@@ -8,8 +8,6 @@ namespace platform {
 class Group final : public ElementComponent {
  public:
     void Read(Fields& fields) override;
-    void OnCreate() override;
-    void OnDestroy() override;
 
     /// 0 to 1. What has faded away completely still takes hits.
     float Alpha() const { return _alpha; }
@@ -25,6 +23,8 @@ class Group final : public ElementComponent {
     static bool Allow(const RectTransform& element);
 
  private:
+    void Join(ElementParts& parts, bool joins) override { parts.group = joins ? this : nullptr; }
+
     float _alpha = 1;
     bool _interactable = true;
     bool _takesHits = true;

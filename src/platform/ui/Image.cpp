@@ -1,5 +1,6 @@
 #include "platform/ui/Image.h"
 
+#include "platform/base/Space.h"
 #include "platform/render/Texture.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
@@ -45,11 +46,31 @@ Rect Image::Area() const {
 void Image::Paint(Painter& painter, Color color) {
     if (_texture) {
         painter.AddTexture(_texture, Area(), color);
-    } else if (_sprite) {
-        painter.AddSprite(*_sprite, Area(), color, _mode, _fill, _fillsCenter);
+    } else if (const Sprite* sprite = _stateSprite ? _stateSprite : _sprite) {
+        painter.AddSprite(*sprite, Area(), color, _mode, _fill, _fillsCenter);
     } else {
-        painter.AddRectangle(GetRect()->LocalRect(), color, _corner);
+        painter.AddRectangle(FilledRect(), color, _corner);
     }
+}
+
+/// Of a plain area, whose end stays round.
+Rect Image::FilledRect() const {
+    Rect rect = GetRect()->LocalRect();
+    const float amount = Clamp01(_fill.amount);
+    if (_fill.method == Fill::Method::Horizontal) {
+        if (_fill.reversed) rect.x += rect.width * (1 - amount);
+        rect.width *= amount;
+    } else if (_fill.method == Fill::Method::Vertical) {
+        if (_fill.reversed) rect.y += rect.height * (1 - amount);
+        rect.height *= amount;
+    }
+    return rect;
+}
+
+void Image::SetStateSprite(const Sprite* sprite) {
+    if (sprite == _stateSprite) return;
+    _stateSprite = sprite;
+    MarkChanged();
 }
 
 void Image::SetSprite(const Sprite* sprite) {

@@ -26,7 +26,10 @@ class Image final : public Graphic {
     /// Gives the element the size that the sprite has by itself.
     void SetNativeSize();
 
-    /// Of a bar or a cooldown: 0 to 1.
+    /// Shows this one for as long as a state lasts, whatever sprite is set meanwhile. None ends that.
+    void SetStateSprite(const Sprite* sprite);
+
+    /// Of a bar or a cooldown: 0 to 1. Only sprites can be filled like the hand of a clock.
     float FillAmount() const { return _fill.amount; }
     void SetFillAmount(float amount);
     /// Keeps the proportions of the picture and centres it.
@@ -39,8 +42,10 @@ class Image final : public Graphic {
  private:
     Vector2 PictureSize() const;
     Rect Area() const;
+    Rect FilledRect() const;
 
     const Sprite* _sprite = nullptr;
+    const Sprite* _stateSprite = nullptr;
     std::shared_ptr<Texture> _texture;
     SpriteMode _mode = SpriteMode::Simple;
     Fill _fill;

@@ -16,13 +16,6 @@ void Layout::Read(Fields& fields) {
     fields.Get("align", _align);
 }
 
-void Layout::OnCreate() {
-    ElementComponent::OnCreate();
-    GetRect()->Parts().layout = this;
-}
-
-void Layout::OnDestroy() { GetRect()->Parts().layout = nullptr; }
-
 std::vector<RectTransform*> Layout::Placed() const {
     std::vector<RectTransform*> placed;
     for (const SceneObject* object : Object()->Children()) {

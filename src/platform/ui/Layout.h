@@ -11,8 +11,6 @@ namespace platform {
 class Layout : public ElementComponent {
  public:
     void Read(Fields& fields) override;
-    void OnCreate() override;
-    void OnDestroy() override;
 
     /// How much room the children need, margins included, along an axis: 0 across, 1 up.
     virtual float ContentSize(int axis) const = 0;
@@ -32,6 +30,8 @@ class Layout : public ElementComponent {
     Vector2 _spacing{0, 0};
 
  private:
+    void Join(ElementParts& parts, bool joins) override { parts.layout = joins ? this : nullptr; }
+
     Vector4 _margins{0, 0, 0, 0};  // left, bottom, right, top
     Vector2 _align{0, 1};          // of the pivot's kind: upper left
 };

@@ -11,11 +11,4 @@ void LayoutChild::Read(Fields& fields) {
     fields.Get("ignored", _ignored);
 }
 
-void LayoutChild::OnCreate() {
-    ElementComponent::OnCreate();
-    GetRect()->Parts().layoutChild = this;
-}
-
-void LayoutChild::OnDestroy() { GetRect()->Parts().layoutChild = nullptr; }
-
 }  // namespace platform

@@ -8,8 +8,6 @@ namespace platform {
 class LayoutChild final : public ElementComponent {
  public:
     void Read(Fields& fields) override;
-    void OnCreate() override;
-    void OnDestroy() override;
 
     /// Its part of the room that the others leave in a row or column; 0 keeps its own size.
     float Share() const { return _share; }
@@ -19,6 +17,8 @@ class LayoutChild final : public ElementComponent {
     bool IsIgnored() const { return _ignored; }
 
  private:
+    void Join(ElementParts& parts, bool joins) override { parts.layoutChild = joins ? this : nullptr; }
+
     float _share = 0;
     float _least = 0;
     bool _ignored = false;

@@ -1,0 +1,79 @@
+#include "platform/app/Input.h"
+#include "platform/base/Log.h"
+#include "platform/render/Drawing.h"
+#include "platform/render/RenderTexture.h"
+#include "platform/render/Window.h"
+#include "platform/scene/Template.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Canvases.h"
+#include "platform/ui/Pointers.h"
+#include "platform/ui/RegisterUi.h"
+#include "platform/ui/ShownObjects.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <exception>
+#include <filesystem>
+#include <string>
+
+using namespace platform;
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 30;
+
+/// The gallery as a player's fingers leave it: one field is selected, some buttons are held down.
+void Touch(World& world, Input& input) {
+    const auto shown = ShownObjects(world);
+    const auto centerOf = [&](std::string_view name) {
+        const auto it = std::ranges::find(shown, name, &ShownObject::name);
+        if (it == shown.end()) throw std::runtime_error("the gallery shows no \"" + std::string(name) + "\"");
+        return it->rect.Center();
+    };
+    int finger = 1;
+    for (const char* name : {"HeldUsual", "HeldAccent", "HeldIcon"}) input.Press(finger++, centerOf(name));
+    world.Frame(FrameLength);
+    input.Press(0, centerOf("Selected"));
+    world.Frame(FrameLength);
+    input.Release(0, centerOf("Selected"));
+    world.Frame(FrameLength);
+}
+
+void WritePicture(int width, int height, const std::filesystem::path& folder) {
+    RenderTexture picture(width, height);
+    World world;
+    Input input;
+    world.AddStep(Stage::Input, [&] { input.BeginFrame(); });
+    Canvases& canvases = world.Single<Canvases>();
+    canvases.SetScreenSize({width, height});
+    world.Single<Pointers>().ReadFrom(input);
+    world.AddStep(Stage::Draw, [&] {
+        canvases.Update();
+        DrawTo(&picture);
+        Clear({0, 0, 0, 1});
+        canvases.DrawOverlays();
+    });
+    if (!Template::Make(world, "ui/Gallery")) throw std::runtime_error("there is no gallery");
+    world.Frame(FrameLength);
+    Touch(world, input);
+    const auto file = folder / ("gallery-" + std::to_string(width) + "x" + std::to_string(height) + ".png");
+    WritePng(ReadPixels(), file);
+    Log("wrote " + file.string());
+}
+
+}  // namespace
+
+/// Writes a picture of every element in every state, at the two sizes at which screens are judged.
+int main(int count, char** arguments) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    const std::filesystem::path folder = count > 1 ? arguments[1] : ".";
+    try {
+        const Window window("Gallery", 320, 200);
+        RegisterUiComponents(ComponentTypes::All());
+        WritePicture(1280, 720, folder);
+        WritePicture(1920, 1080, folder);
+    } catch (const std::exception& error) {
+        LogError(error.what());
+        return 1;
+    }
+}
