@@ -1,6 +1,8 @@
 # Warnings are errors, and numbers come out the same everywhere: no fused multiply-add, no fast-math.
 add_compile_options(-Wall -Wextra -Werror -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual
                     -ffp-contract=off -fno-math-errno -pthread)
+# The library's own stable sort uses a function that it calls deprecated.
+add_compile_options(-Wno-deprecated-declarations)
 add_link_options(-pthread)
 if(SANITIZE)
     add_compile_options(-O0 -g1 -fsanitize=address,undefined -fno-sanitize-recover=undefined

@@ -6,6 +6,7 @@
 #include "platform/render/Window.h"
 
 #include <array>
+#include <stdexcept>
 #include <utility>
 
 #include <epoxy/gl.h>
@@ -104,6 +105,7 @@ DriverTime::~DriverTime() {
 }
 
 DriverObject::DriverObject(Kind kind) : _kind(kind), _window(windows) {
+    if (!Window::Current()) throw std::logic_error("there is no window yet, so nothing can be drawn");
     switch (kind) {
         case Kind::None:
             break;

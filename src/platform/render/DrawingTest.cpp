@@ -2,7 +2,10 @@
 #include "platform/render/Material.h"
 #include "platform/render/RenderTexture.h"
 #include "platform/render/VertexBuffer.h"
+#include "platform/resources/Resources.h"
 #include "tests/support/Picture.h"
+
+#include <filesystem>
 
 namespace platform {
 namespace {
@@ -29,7 +32,7 @@ class DrawingTest : public testing::Test {
         const uint32_t triangles[] = {0, 1, 2, 0, 2, 3};
         square.SetVertices(std::span<const Corner>(corners));
         square.SetTriangles(triangles);
-        material.Use(0, object);
+        material.Use(0, {object});
         square.Draw();
     }
 
@@ -106,6 +109,15 @@ TEST_F(DrawingTest, ABrokenShaderNamesItsFileAndLine) {
         } catch (const std::runtime_error& error) {
             EXPECT_THAT(error.what(), testing::HasSubstr(it.complaint));
         }
+    }
+}
+
+TEST_F(DrawingTest, EveryShaderOfTheGameCompilesInAllItsVariants) {
+    const std::filesystem::path root = Resources::Root() / "shaders";
+    for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+        const std::string name = std::filesystem::relative(file.path(), root).replace_extension().string();
+        if (!file.is_regular_file() || name.starts_with("include")) continue;
+        EXPECT_NO_THROW(Shader::Find(name)->CompileAll()) << name;
     }
 }
 

@@ -1,11 +1,80 @@
 #include "platform/render/Material.h"
 
+#include "platform/json/Json.h"
+#include "platform/resources/Resources.h"
+#include "platform/scene/Fields.h"
+
 #include <algorithm>
+#include <map>
+#include <stdexcept>
 
 namespace platform {
 
 const ShaderName MainTexture("_MainTex");
 const ShaderName MainColor("_Color");
+
+namespace {
+
+void ReadValue(Material& material, std::string_view name, const JsonValue& value) {
+    Vector4 numbers(0, 0, 0, 0);
+    Color color;
+    if (value.GetKind() == JsonValue::Kind::List) {
+        const ListPtr list = value.AsList();
+        for (size_t i = 0; i < std::min<size_t>(list->Size(), 4); ++i)
+            numbers[int(i)] = float((*list)[i].AsDouble());
+        material.SetVector(name, numbers);
+    } else if (value.GetKind() != JsonValue::Kind::Text) {
+        material.SetFloat(name, float(value.AsDouble()));
+    } else if (ParseColor(value.AsText(), color)) {
+        material.SetColor(name, color);
+    } else {
+        material.SetTexture(name, Texture::Load(value.AsText()));
+    }
+}
+
+std::shared_ptr<Material> Parse(const NodePtr& file) {
+    const JsonValue* shader = file->Find("shader");
+    if (!shader) throw std::runtime_error("names no shader");
+    auto material = std::make_shared<Material>(shader->AsText());
+    if (const JsonValue* keywords = file->Find("keywords")) {
+        for (const JsonValue& keyword : *keywords->AsList()) material->EnableKeyword(keyword.AsText());
+    }
+    if (const JsonValue* tags = file->Find("tags")) {
+        for (const JsonEntry& tag : *tags->AsNode()) material->SetTag(tag.Key(), tag.Value().AsText());
+    }
+    if (const JsonValue* values = file->Find("values")) {
+        for (const JsonEntry& value : *values->AsNode()) ReadValue(*material, value.Key(), value.Value());
+    }
+    return material;
+}
+
+}  // namespace
+
+std::shared_ptr<Material> Material::Load(std::string_view path) {
+    static std::map<std::string, std::weak_ptr<Material>, std::less<>> loaded;
+    std::weak_ptr<Material>& kept = loaded[std::string(path)];
+    if (auto material = kept.lock()) return material;
+    const std::string file = "materials/" + std::string(path) + ".json";
+    const std::optional<std::string> text = Resources::Text(file);
+    if (!text) return nullptr;
+    try {
+        auto material = Parse(ParseJson(*text).AsNode());
+        kept = material;
+        return material;
+    } catch (const std::exception& error) {
+        throw std::runtime_error(file + ": " + error.what());
+    }
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, MaterialPtr& member) {
+    member = Material::Load(value.AsText());
+    if (!member) fields.Report("names a material that does not exist");
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, TexturePtr& member) {
+    member = Texture::Load(value.AsText());
+    if (!member) fields.Report("names a texture that does not exist");
+}
 
 void Material::EnableKeyword(ShaderName keyword) {
     if (!IsKeywordEnabled(keyword)) _keywords.push_back(keyword);
@@ -29,9 +98,10 @@ void Material::SetTag(std::string_view name, std::string_view value) {
     }
 }
 
-void Material::Use(int pass, const ShaderValues* object) const {
-    DrawingState::Use(_shader->State(pass));
-    _shader->Program(pass, _shader->Variant(_keywords)).Use(object, *this);
+void Material::UseWith(Shader& shader, int pass, const DrawnObject& object) const {
+    const auto vertices = object.bones.empty() ? Shader::Vertices::Fixed : Shader::Vertices::Skinned;
+    DrawingState::Use(shader.State(pass));
+    shader.Program(pass, shader.Variant(_keywords), vertices).Use(object, *this);
 }
 
 }  // namespace platform

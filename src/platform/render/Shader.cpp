@@ -27,13 +27,14 @@ layout(location = 7) in vec4 place0;
 layout(location = 8) in vec4 place1;
 layout(location = 9) in vec4 place2;
 uniform mat4 _ViewProjection;
-vec3 ToWorld(vec3 point) {
-    vec4 p = vec4(point, 1.0);
-    return vec3(dot(place0, p), dot(place1, p), dot(place2, p));
-}
-vec3 TurnToWorld(vec3 direction) {
-    return vec3(dot(place0.xyz, direction), dot(place1.xyz, direction), dot(place2.xyz, direction));
-}
+#ifdef SKINNED
+uniform mat3x4 _Bones[48];
+mat3x4 Place() { return _Bones[int(bones.x)] * weights.x + _Bones[int(bones.y)] * weights.y; }
+#else
+mat3x4 Place() { return mat3x4(place0, place1, place2); }
+#endif
+vec3 ToWorld(vec3 point) { return vec4(point, 1.0) * Place(); }
+vec3 TurnToWorld(vec3 direction) { return vec4(direction, 0.0) * Place(); }
 vec4 ToScreen(vec3 world) { return _ViewProjection * vec4(world, 1.0); }
 )";
 constexpr const char* FragmentStart = "out vec4 pixel;\n";
@@ -124,6 +125,10 @@ void ShaderProgram::FindUniforms() {
                         Vector4(0, 0, 0, 0),
                         Matrix(0),
                         false};
+        if (name == "_Bones") {
+            _bones = glGetUniformLocation(_program.Name(), text);
+            continue;
+        }
         if (name.ends_with("_ST")) uniform.absent = Vector4(1, 1, 0, 0);
         if (type == GL_FLOAT_MAT4) uniform.absent = Matrix(1);
         if (type == GL_SAMPLER_2D) {
@@ -135,10 +140,14 @@ void ShaderProgram::FindUniforms() {
     }
 }
 
-void ShaderProgram::Use(const ShaderValues* object, const ShaderValues& material) {
+void ShaderProgram::Use(const DrawnObject& object, const ShaderValues& material) {
     DrawingState::UseProgram(_program.Name());
+    if (_bones >= 0 && !object.bones.empty()) {
+        const int count = std::min(int(object.bones.size()), MostBones);
+        glUniformMatrix3x4fv(_bones, count, GL_FALSE, glm::value_ptr(object.bones[0].rows[0]));
+    }
     for (Uniform& uniform : _uniforms) {
-        const ShaderValues::Value* value = object ? object->Find(uniform.name) : nullptr;
+        const ShaderValues::Value* value = object.values ? object.values->Find(uniform.name) : nullptr;
         if (!value) value = material.Find(uniform.name);
         if (!value) value = GlobalValues().Find(uniform.name);
         if (!value || value->index() != uniform.absent.index()) {
@@ -217,12 +226,22 @@ uint32_t Shader::Variant(const std::vector<ShaderName>& keywords) const {
     return variant;
 }
 
-ShaderProgram& Shader::Program(int pass, uint32_t variant) {
+int Shader::PassWithTag(std::string_view tag, std::string_view value) const {
+    if (value.empty()) return -1;
+    for (size_t pass = 0; pass < _source.passes.size(); ++pass) {
+        const auto& tags = _source.passes[pass].tags;
+        const auto found = std::ranges::find(tags, tag, [](const auto& it) { return it.first; });
+        if (found != tags.end() && found->second == value) return int(pass);
+    }
+    return PassCount() == 1 && Tag(tag) == value ? 0 : -1;
+}
+
+ShaderProgram& Shader::Program(int pass, uint32_t variant, Vertices vertices) {
     if (_window != DrawingState::WindowNumber()) _programs.clear();
     _window = DrawingState::WindowNumber();
-    std::unique_ptr<ShaderProgram>& program = _programs[{pass, variant}];
+    std::unique_ptr<ShaderProgram>& program = _programs[{pass, variant, vertices}];
     if (!program) {
-        std::string macros;
+        std::string macros = vertices == Vertices::Skinned ? "#define SKINNED 1\n" : "";
         for (size_t i = 0; i < _keywords.size(); ++i) {
             if (variant >> i & 1) macros += "#define " + _keywords[i].Text() + " 1\n";
         }
@@ -234,6 +253,7 @@ ShaderProgram& Shader::Program(int pass, uint32_t variant) {
 void Shader::CompileAll() {
     for (int pass = 0; pass < PassCount(); ++pass) {
         Program(pass, 0);
+        Program(pass, 0, Vertices::Skinned);
         for (size_t i = 0; i < _keywords.size(); ++i) Program(pass, 1u << i);
         Program(pass, uint32_t((uint64_t(1) << _keywords.size()) - 1));
     }

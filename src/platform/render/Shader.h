@@ -3,23 +3,36 @@
 #include "platform/render/DrawingState.h"
 #include "platform/render/ShaderSource.h"
 #include "platform/render/ShaderValues.h"
+#include "platform/render/VertexBuffer.h"
 
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <vector>
 
 namespace platform {
+
+/// What one object adds to the values of its material.
+struct DrawnObject {
+    DrawnObject(const ShaderValues* ownValues = nullptr, std::span<const PlacementRows> itsBones = {})
+        : values(ownValues), bones(itsBones) {}
+    const ShaderValues* values;
+    /// Where each bone moves its vertices from where they rest; empty for what has no bones.
+    std::span<const PlacementRows> bones;
+};
+/// As many as a shader has room for.
+inline constexpr int MostBones = 48;
 
 /// One compiled variant of a pass, with the places of its values.
 class ShaderProgram {
  public:
     ShaderProgram(const ShaderSource& source, const ShaderPass& pass, const std::string& macros);
 
-    /// Makes it the one that draws, with its values from these blocks and the global one; `object` may be
-    /// none.
-    void Use(const ShaderValues* object, const ShaderValues& material);
+    /// Makes it the one that draws, with its values from these blocks and the global one.
+    void Use(const DrawnObject& object, const ShaderValues& material);
 
  private:
     struct Uniform {
@@ -37,6 +50,7 @@ class ShaderProgram {
 
     DriverObject _program;
     std::vector<Uniform> _uniforms;
+    int _bones = -1;
 };
 
 /// How a surface is drawn: the file content/shaders/NAME.glsl, see ShaderSource for its form. Materials share
@@ -58,8 +72,11 @@ class Shader {
 
     /// Which of its keywords are on, as bits: those of the material and the global ones.
     uint32_t Variant(const std::vector<ShaderName>& keywords) const;
+    /// The pass that has this value for the tag, or -1. A shader with a single pass may have the tag itself.
+    int PassWithTag(std::string_view tag, std::string_view value) const;
+    enum class Vertices { Fixed, Skinned };
     /// Compiled when first asked for.
-    ShaderProgram& Program(int pass, uint32_t variant);
+    ShaderProgram& Program(int pass, uint32_t variant, Vertices vertices = Vertices::Fixed);
     /// Every pass with no keyword, with each alone and with all, so that a test finds what a player would.
     void CompileAll();
 
@@ -67,7 +84,7 @@ class Shader {
     std::string _name;
     ShaderSource _source;
     std::vector<ShaderName> _keywords;
-    std::map<std::pair<int, uint32_t>, std::unique_ptr<ShaderProgram>> _programs;
+    std::map<std::tuple<int, uint32_t, Vertices>, std::unique_ptr<ShaderProgram>> _programs;
     int _window = 0;
 };
 

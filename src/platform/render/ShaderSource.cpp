@@ -114,7 +114,7 @@ void ShaderSource::Command(std::string_view line, const std::string& place) {
         for (size_t i = 1; i < words.size(); ++i) keywords.emplace_back(words[i]);
         if (keywords.size() > 32) Fail(place, "a shader has at most 32 keywords");
     } else if (command == "tag") {
-        tags.emplace_back(word(1), word(2));
+        (passes.empty() ? tags : passes.back().tags).emplace_back(word(1), word(2));
     } else if (command == "queue") {
         queue =
             Choose<Queue>(word(1), {{"opaque", Queue::Opaque}, {"transparent", Queue::Transparent}}, place);

@@ -14,6 +14,7 @@ enum class Queue { Opaque, Transparent };
 /// One drawing of the surface. The texts carry line marks, so that the driver's complaints can be traced.
 struct ShaderPass {
     PassState state;
+    std::vector<std::pair<std::string, std::string>> tags;
     std::string shared;  ///< stands before both halves
     std::string vertex;
     std::string fragment;
@@ -26,7 +27,8 @@ struct ShaderPass {
 ///     @queue transparent           drawn from back to front, after everything solid
 ///     @default _Color 1 1 1 1      what a new material has
 ///     @include Lighting            the text of shaders/include/Lighting.glsl
-///     @pass                        begins the next pass; a file with one pass needs no such line
+///     @pass                        begins the next pass; a file with one pass needs no such line. Tags
+///                                  that follow are those of the pass
 ///     @blend alpha | add | multiply     @cull front | none     @depth test | none     @offset 1
 ///     @vertex    @fragment         begin the halves; what stands before them belongs to both
 struct ShaderSource {

@@ -1,13 +1,14 @@
 #include "platform/render/VertexBuffer.h"
 
 #include <epoxy/gl.h>
+#include <glm/gtc/matrix_access.hpp>
 
 namespace platform {
 namespace {
 
 GLuint Slot(VertexPart part) { return GLuint(part); }
 constexpr GLuint FirstPlaceSlot = GLuint(VertexPart::Place0);
-constexpr GLsizei PlacementSize = 3 * sizeof(Vector4);
+constexpr GLsizei PlacementSize = sizeof(PlacementRows);
 
 GLenum TypeOf(VertexNumber number) {
     switch (number) {
@@ -23,6 +24,10 @@ GLenum TypeOf(VertexNumber number) {
 const void* Offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
 
 }  // namespace
+
+PlacementRows::PlacementRows(const Matrix& placement) {
+    for (int i = 0; i < 3; ++i) rows[i] = glm::row(placement, i);
+}
 
 VertexBuffer::VertexBuffer(std::vector<VertexField> layout, int vertexSize)
     : _vertexArray(DriverObject::Kind::VertexArray),

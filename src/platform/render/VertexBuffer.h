@@ -28,6 +28,13 @@ struct VertexField {
     int offset;  ///< bytes from the start of the vertex
 };
 
+/// The three upper rows of a placement, as shaders take them.
+struct PlacementRows {
+    Vector4 rows[3]{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};
+    PlacementRows() = default;
+    explicit PlacementRows(const Matrix& placement);
+};
+
 /// Triangles on the graphics card, in any layout of vertices. Filling it anew every frame is fine.
 class VertexBuffer {
  public:
@@ -45,8 +52,8 @@ class VertexBuffer {
     /// Draws with the pass that a material has set, see `Material::Use`.
     void Draw() const { Draw(0, _indexCount); }
     void Draw(int firstIndex, int indexCount) const;
-    /// Draws the same triangles once for each placement: `count` of them, from `first` on, in a buffer that
-    /// the renderer fills with the three upper rows of their matrices.
+    /// Draws the same triangles once for each placement: `count` of them, from `first` on, in a buffer of the
+    /// driver that holds PlacementRows.
     void DrawPlaced(int firstIndex, int indexCount, unsigned placements, int first, int count) const;
 
     /// What the driver reads where vertices lack a part. The window calls it.

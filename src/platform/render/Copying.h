@@ -1,0 +1,16 @@
+#pragma once
+
+#include "platform/render/RenderTexture.h"
+
+namespace platform {
+
+class Material;
+
+/// Draws the whole source over the whole target; none is the window. The material sees the source as
+/// _MainTex; without a material it is copied as it is. Drawing goes on in the target that was set before.
+void Copy(const TexturePtr& source, RenderTexture* target, const Material* through = nullptr, int pass = 0);
+
+/// Takes what the present target shows, of whatever size.
+void CopyTargetInto(RenderTexture& texture);
+
+}  // namespace platform

@@ -1,0 +1,162 @@
+#include "platform/render/Mesh.h"
+
+#include "platform/render/DrawingState.h"
+#include "platform/render/VertexBuffer.h"
+
+#include <algorithm>
+#include <cstring>
+#include <stdexcept>
+
+#include <glm/geometric.hpp>
+#include <glm/gtc/matrix_inverse.hpp>
+
+namespace platform {
+namespace {
+
+/// Lays one list into every vertex of the packed ones.
+template <class T>
+void Pack(std::vector<std::byte>& packed, size_t stride, size_t offset, const std::vector<T>& list) {
+    std::byte* to = packed.data() + offset;
+    for (const T& value : list) {
+        std::memcpy(to, &value, sizeof(T));
+        to += stride;
+    }
+}
+
+/// A list that only some of the merged shapes have is filled up for the others.
+template <class T>
+void Append(std::vector<T>& list, const std::vector<T>& more, size_t before, size_t count, T absent) {
+    if (more.empty() && list.empty()) return;
+    list.resize(before, absent);
+    list.insert(list.end(), more.begin(), more.end());
+    list.resize(before + count, absent);
+}
+
+}  // namespace
+
+Mesh::Mesh(MeshData data) { SetData(std::move(data)); }
+Mesh::~Mesh() = default;
+
+void Mesh::SetData(MeshData data) {
+    const size_t count = data.positions.size();
+    for (const size_t length :
+         {data.normals.size(), data.uvs.size(), data.colors.size(), data.weights.size()}) {
+        if (length != 0 && length != count)
+            throw std::invalid_argument("the lists of a mesh differ in length");
+    }
+    _ranges.clear();
+    int first = 0;
+    for (const auto& triangles : data.triangles) {
+        for (const uint32_t vertex : triangles) {
+            if (vertex >= count)
+                throw std::invalid_argument("a triangle of a mesh names a vertex that it lacks");
+        }
+        _ranges.push_back({first, int(triangles.size())});
+        first += int(triangles.size());
+    }
+    _data = std::move(data);
+    _serial.Renew();
+    _bounds = {};
+    if (count > 0) _bounds = {_data.positions[0], _data.positions[0]};
+    for (const Vector3 position : _data.positions) _bounds.Include(position);
+    _changed = true;
+}
+
+void Mesh::SetColors(std::vector<Color> colors) {
+    if (colors.size() != _data.positions.size())
+        throw std::invalid_argument("a mesh needs a colour for each vertex");
+    _data.colors = std::move(colors);
+    _changed = true;
+}
+
+const VertexBuffer& Mesh::Vertices() const {
+    if (_changed || _window != DrawingState::WindowNumber()) Upload();
+    return *_vertices;
+}
+
+void Mesh::Upload() const {
+    std::vector<VertexField> fields;
+    int stride = 0;
+    const auto add = [&](VertexPart part, VertexNumber number, int count, bool present) {
+        if (present) fields.push_back({part, number, count, stride});
+        if (present) stride += number == VertexNumber::Float ? count * 4 : count;
+    };
+    add(VertexPart::Position, VertexNumber::Float, 3, true);
+    add(VertexPart::Normal, VertexNumber::Float, 3, !_data.normals.empty());
+    add(VertexPart::Uv, VertexNumber::Float, 2, !_data.uvs.empty());
+    add(VertexPart::Color, VertexNumber::Float, 4, !_data.colors.empty());
+    add(VertexPart::Bones, VertexNumber::Index, 2, !_data.weights.empty());
+    add(VertexPart::Weights, VertexNumber::Byte, 2, !_data.weights.empty());
+
+    std::vector<std::byte> packed(_data.positions.size() * size_t(stride));
+    for (const VertexField& field : fields) {
+        const size_t offset = size_t(field.offset);
+        switch (field.part) {
+            case VertexPart::Position:
+                Pack(packed, size_t(stride), offset, _data.positions);
+                break;
+            case VertexPart::Normal:
+                Pack(packed, size_t(stride), offset, _data.normals);
+                break;
+            case VertexPart::Uv:
+                Pack(packed, size_t(stride), offset, _data.uvs);
+                break;
+            case VertexPart::Color:
+                Pack(packed, size_t(stride), offset, _data.colors);
+                break;
+            case VertexPart::Bones:
+                Pack(packed, size_t(stride), offset, _data.weights);
+                break;  // with the shares
+            default:
+                break;
+        }
+    }
+    int layout = 0;
+    for (const VertexField& field : fields) layout |= 1 << int(field.part);
+    if (!_vertices || _layout != layout || _window != DrawingState::WindowNumber()) {
+        _vertices = std::make_unique<VertexBuffer>(std::move(fields), stride);
+    }
+    _layout = layout;
+    _window = DrawingState::WindowNumber();
+    _changed = false;
+
+    std::vector<uint32_t> indices;
+    for (const auto& triangles : _data.triangles)
+        indices.insert(indices.end(), triangles.begin(), triangles.end());
+    _vertices->SetVertices(packed.data(), packed.size());
+    _vertices->SetTriangles(indices);
+}
+
+MeshData Merge(const std::vector<PlacedMesh>& meshes) {
+    MeshData merged;
+    std::vector<uint32_t>& triangles = merged.triangles.emplace_back();
+    for (const auto& [mesh, placement] : meshes) {
+        const size_t before = merged.positions.size();
+        const size_t count = mesh->positions.size();
+        for (const Vector3 position : mesh->positions)
+            merged.positions.push_back(placement * Vector4(position, 1));
+
+        std::vector<Vector3> normals = mesh->normals;
+        if (!normals.empty()) {
+            const glm::mat3 turn = glm::inverseTranspose(glm::mat3(placement));
+            for (Vector3& normal : normals) normal = Normalized(turn * normal);
+        }
+        Append(merged.normals, normals, before, count, Vector3(0, 1, 0));
+        Append(merged.uvs, mesh->uvs, before, count, Vector2(0, 0));
+        Append(merged.colors, mesh->colors, before, count, Color());
+        Append(merged.weights, mesh->weights, before, count, BoneWeights());
+
+        const bool mirrored = glm::determinant(glm::mat3(placement)) < 0;
+        for (const auto& part : mesh->triangles) {
+            for (size_t i = 0; i + 2 < part.size(); i += 3) {
+                const uint32_t corners[] = {part[i], part[i + (mirrored ? 2 : 1)],
+                                            part[i + (mirrored ? 1 : 2)]};
+                for (const uint32_t corner : corners) triangles.push_back(uint32_t(before) + corner);
+            }
+        }
+    }
+    if (!meshes.empty()) merged.bindPoses = meshes[0].mesh->bindPoses;
+    return merged;
+}
+
+}  // namespace platform

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "platform/base/Space.h"
+#include "platform/base/Vector.h"
+#include "platform/render/Serial.h"
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+class VertexBuffer;
+
+/// The two bones that move a vertex; one of them may have no share. The shares add up to 255.
+struct BoneWeights {
+    std::array<uint8_t, 2> bones{};
+    std::array<uint8_t, 2> shares{255, 0};
+};
+
+/// The shape of a surface in memory. Every list is as long as `positions` or empty.
+struct MeshData {
+    std::vector<Vector3> positions;
+    std::vector<Vector3> normals;  ///< without them, shaders see each triangle as flat
+    std::vector<Vector2> uvs;
+    std::vector<Color> colors;  ///< any numbers, also above 1
+    std::vector<BoneWeights> weights;
+    /// From the space of the mesh to that of each bone, as they stood when the mesh was made.
+    std::vector<Matrix> bindPoses;
+    /// The sub-meshes, each with a material of its own: three vertices a triangle, clockwise from its front.
+    std::vector<std::vector<uint32_t>> triangles;
+};
+
+/// A shape that can be drawn. Renderers share it; the last one to let go frees it.
+class Mesh {
+ public:
+    Mesh() = default;
+    explicit Mesh(MeshData data);
+    ~Mesh();
+
+    const MeshData& Data() const { return _data; }
+    /// To write into; the graphics card gets it anew before the next drawing. The bounds are computed again.
+    void SetData(MeshData data);
+    void SetColors(std::vector<Color> colors);
+
+    /// The box around all vertices, as they lie in the mesh.
+    const Box& Bounds() const { return _bounds; }
+    /// Stands for this shape; another one gets another number.
+    int Number() const { return _serial.Number(); }
+
+    struct Range {
+        int first = 0, count = 0;
+    };
+    /// On the graphics card, with one range of indices for each sub-mesh.
+    const VertexBuffer& Vertices() const;
+    const std::vector<Range>& Ranges() const { return _ranges; }
+
+ private:
+    void Upload() const;
+
+    MeshData _data;
+    Box _bounds;
+    std::vector<Range> _ranges;
+    Serial _serial;
+    mutable std::unique_ptr<VertexBuffer> _vertices;
+    mutable int _layout = 0;  // which lists the buffer holds
+    mutable bool _changed = true;
+    mutable int _window = 0;
+};
+
+using MeshPtr = std::shared_ptr<Mesh>;
+
+struct PlacedMesh {
+    const MeshData* mesh;
+    Matrix placement{1};
+};
+
+/// Joins the shapes, each moved by its placement, into one sub-mesh. A mirrored placement turns its triangles
+/// round, so that their fronts stay in front. Bind poses are those of the first shape.
+MeshData Merge(const std::vector<PlacedMesh>& meshes);
+
+}  // namespace platform

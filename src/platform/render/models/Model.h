@@ -1,0 +1,41 @@
+#pragma once
+
+#include "platform/render/Mesh.h"
+#include "platform/render/models/Clip.h"
+#include "platform/render/models/Skeleton.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+class Fields;
+class JsonValue;
+
+/// What one file of content/models holds: shapes by name, and for what moves its bones and movements.
+/// Everybody who loads the same path gets the same model. ModelReader tells how the files are written.
+struct Model {
+    std::map<std::string, MeshPtr, std::less<>> meshes;
+    std::string firstMesh;
+    Skeleton skeleton;
+    std::vector<Clip> clips;
+
+    /// "animals/deer" is content/models/animals/deer.model. A missing file gives none and a warning; a broken
+    /// one is an error that names file and line.
+    static std::shared_ptr<const Model> Load(std::string_view path);
+    /// One mesh of a model: "animals/deer:body"; without a name, the first that the file has.
+    static MeshPtr LoadMesh(std::string_view path);
+
+    const Clip* FindClip(std::string_view name) const;
+};
+
+using ModelPtr = std::shared_ptr<const Model>;
+
+/// In templates a model is named by its path, a mesh as LoadMesh takes it.
+void ReadField(const Fields& fields, const JsonValue& value, ModelPtr& member);
+void ReadField(const Fields& fields, const JsonValue& value, MeshPtr& member);
+
+}  // namespace platform

@@ -1,0 +1,99 @@
+#include "platform/render/models/Model.h"
+#include "platform/render/models/ModelReader.h"
+#include "platform/render/scene/SkinnedMeshRenderer.h"
+#include "platform/resources/Resources.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/World.h"
+
+#include <filesystem>
+
+#include <glm/geometric.hpp>
+
+namespace platform {
+namespace {
+
+Model Read(std::string_view text) { return ModelReader::Read("test.model", text); }
+
+TEST(ModelTest, AFaultNamesItsFileAndLine) {
+    const struct {
+        const char* text;
+        const char* problem;
+    } cases[] = {
+        {"mesh a\n\ncube 1", "test.model:3: \"cube\" is no command"},
+        {"mesh a\ntube 5\n  ring 0 0 0 1 1 #ffffff\n  ring 0 1 0 1 x #ffffff",
+         "test.model:4: \"x\" is no number"},
+        {"mesh a\nbox 0 0 0 1 1 1 grey", "test.model:2: there is no colour \"grey\""},
+        {"bone Hips none 0 1 0\non Hand", "test.model:2: there is no bone \"Hand\""},
+        {"at 0 0 0\nmesh a", "test.model:1: its \"end\" is missing"},
+        {"mesh a\nbox 0 0 0 1", "test.model:2: \"box\" needs more words"},
+    };
+    for (const auto& it : cases) {
+        try {
+            Read(it.text);
+            ADD_FAILURE() << "was taken: " << it.text;
+        } catch (const std::runtime_error& error) {
+            EXPECT_EQ(error.what(), std::string(it.problem));
+        }
+    }
+}
+
+TEST(ModelTest, FrontsFaceOutwardsAlsoOnTheMirroredSide) {
+    const Model model = Read(
+        "mesh shapes\n"
+        "both\n  at 5 0 0 turn 20 30 40\n    tube 6\n      ring 0 -1 0 0 0 #ffffff\n      ring 0 0 0 1 1 "
+        "#ffffff\n"
+        "      ring 1 1 0 1 1 #ffffff\n  end\nend");
+    const MeshData& mesh = model.meshes.at("shapes")->Data();
+    const std::vector<uint32_t>& triangles = mesh.triangles[0];
+    ASSERT_GT(triangles.size(), 0u);
+    for (size_t i = 0; i < triangles.size(); i += 3) {
+        const Vector3 a = mesh.positions[triangles[i]], b = mesh.positions[triangles[i + 1]],
+                      c = mesh.positions[triangles[i + 2]];
+        const Vector3 inside(a.x > 0 ? 5.2f : -5.2f, 0, 0);
+        EXPECT_GT(glm::dot(glm::cross(b - a, c - a), a - inside), 0) << "triangle " << i / 3;
+    }
+}
+
+TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
+    const Model model = Read(
+        "bone Hips none 0 1 0\nboth\n  bone LeftLeg Hips -0.2 0.9 0\nend\n"
+        "clip Walk 2 loops\nboth 0.5\n  turn LeftLeg 0 0 10 0  1.5 0 20 0\nend");
+    const int right = model.skeleton.Find("RightLeg");
+    ASSERT_EQ(right, 2);
+    EXPECT_NEAR(model.skeleton.bones[2].position.x, 0.2f, 1e-6f);
+    const Clip::Track& track = model.clips[0].tracks[1];
+    EXPECT_EQ(track.bone, right);
+    ASSERT_EQ(track.turns.size(), 2u);
+    EXPECT_FLOAT_EQ(track.turns[0].time, 0.5f);  // 1.5 and half of 2 is 0.5 of the next round
+    EXPECT_NEAR(ToEuler(track.turns[0].rotation).y, 340, 0.01f);
+}
+
+TEST(ModelTest, SkinnedVerticesFollowTheirBones) {
+    const Model model =
+        Read("bone Hips none 0 1 0\nbone Head Hips 0 2 0\nmesh body\non Head\nbox 0 2.5 0 1 1 1 #ffffff");
+    World world;
+    SceneObject* figure = world.Make("Figure");
+    auto* renderer = figure->Add<SkinnedMeshRenderer>();
+    renderer->SetModel(model);
+    SceneObject* head = figure->FindChild("Hips/Head");
+    ASSERT_TRUE(head);
+    EXPECT_FLOAT_EQ(head->Position().y, 2);
+    EXPECT_TRUE(renderer->WorldBounds().Contains({0.5f, 3, 0.5f}));
+    figure->SetPosition({100, 0, 0});
+    EXPECT_TRUE(renderer->WorldBounds().Contains({100.5f, 3, 0.5f}));
+}
+
+TEST(ModelTest, EveryModelOfTheGameCanBeRead) {
+    const std::filesystem::path root = Resources::Root() / "models";
+    int read = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
+        if (file.path().extension() != ".model") continue;
+        const std::string path = std::filesystem::relative(file.path(), root).replace_extension().string();
+        EXPECT_NO_THROW(EXPECT_TRUE(Model::Load(path))) << path;
+        ++read;
+    }
+    EXPECT_GT(read, 0);
+}
+
+}  // namespace
+}  // namespace platform

@@ -1,0 +1,112 @@
+#include "platform/render/models/ShapeBuilder.h"
+
+#include "platform/base/Space.h"
+
+#include <cmath>
+#include <numbers>
+#include <utility>
+
+#include <glm/geometric.hpp>
+#include <glm/matrix.hpp>
+
+namespace platform {
+namespace {
+
+/// The two directions in which a ring spreads: the first as far to the right as the way of the tube allows.
+struct Frame {
+    Vector3 right, up;
+    explicit Frame(Vector3 way) {
+        const Vector3 side = std::abs(way.x) < 0.8f ? Vector3(1, 0, 0) : Vector3(0, 0, way.x > 0 ? -1 : 1);
+        right = Normalized(side - way * glm::dot(way, side));
+        up = glm::cross(way, right);
+    }
+};
+
+Vector3 WayThrough(const std::vector<Ring>& rings, size_t i) {
+    const Vector3 before = rings[i == 0 ? 0 : i - 1].center;
+    const Vector3 after = rings[std::min(i + 1, rings.size() - 1)].center;
+    const Vector3 way = Normalized(after - before);
+    return way == Vector3(0, 0, 0) ? Vector3(0, 1, 0) : way;
+}
+
+}  // namespace
+
+void ShapeBuilder::SetRoughness(float part, int seed) {
+    _roughness = part;
+    _random = Random(uint64_t(seed));
+}
+
+uint32_t ShapeBuilder::Add(Vector3 position, Color color, BoneWeights weights) {
+    _mesh.positions.push_back(_placement * Vector4(position, 1));
+    _mesh.colors.push_back(color);
+    _mesh.weights.push_back(weights);
+    return uint32_t(_mesh.positions.size() - 1);
+}
+
+void ShapeBuilder::Triangle(uint32_t a, uint32_t b, uint32_t c) {
+    if (_mesh.triangles.empty()) _mesh.triangles.emplace_back();
+    const bool mirrored = glm::determinant(glm::mat3(_placement)) < 0;
+    for (const uint32_t corner : {a, mirrored ? c : b, mirrored ? b : c})
+        _mesh.triangles[0].push_back(corner);
+}
+
+void ShapeBuilder::Tube(const std::vector<Ring>& rings, int corners) {
+    const auto count = uint32_t(corners);
+    // Flat sides touch the radius, so that a tube with four corners is as wide as it says.
+    const float reach = 1 / std::cos(std::numbers::pi_v<float> / float(corners));
+    struct Placed {
+        uint32_t first;
+        bool point;
+        uint32_t At(uint32_t corner) const { return point ? first : first + corner; }
+    };
+    std::vector<Placed> placed;
+    for (size_t i = 0; i < rings.size(); ++i) {
+        const Ring& ring = rings[i];
+        const bool point = ring.radius == Vector2(0, 0);
+        placed.push_back({uint32_t(_mesh.positions.size()), point});
+        const Frame frame(WayThrough(rings, i));
+        for (int corner = 0; corner < (point ? 1 : corners); ++corner) {
+            const float angle = (float(corner) + 0.5f) * 360 / float(corners) + ring.turn;
+            const float along = std::cos(angle / DegreesPerRadian) * ring.radius.x * reach;
+            const float across = std::sin(angle / DegreesPerRadian) * ring.radius.y * reach;
+            const Vector3 shift = _random.InSphere() * (_roughness * std::max(ring.radius.x, ring.radius.y));
+            Add(ring.center + frame.right * along + frame.up * across + shift, ring.color, ring.weights);
+        }
+    }
+    for (size_t i = 0; i + 1 < placed.size(); ++i) {
+        const Placed& low = placed[i];
+        const Placed& high = placed[i + 1];
+        for (uint32_t corner = 0; corner < count; ++corner) {
+            const uint32_t next = (corner + 1) % count;
+            if (!low.point) Triangle(low.At(corner), low.At(next), high.At(corner));
+            if (!high.point) Triangle(low.At(next), high.At(next), high.At(corner));
+        }
+    }
+    for (uint32_t corner = 1; corner + 1 < count; ++corner) {
+        const Placed& start = placed.front();
+        const Placed& end = placed.back();
+        if (!start.point) Triangle(start.At(0), start.At(corner + 1), start.At(corner));
+        if (!end.point) Triangle(end.At(0), end.At(corner), end.At(corner + 1));
+    }
+}
+
+void ShapeBuilder::Face(const std::vector<Vector3>& corners, Color color, BoneWeights weights) {
+    std::vector<uint32_t> added;
+    for (const Vector3 corner : corners) added.push_back(Add(corner, color, weights));
+    for (size_t i = 2; i < added.size(); ++i) Triangle(added[0], added[i - 1], added[i]);
+}
+
+void ShapeBuilder::Add(const MeshData& mesh) {
+    const auto first = uint32_t(_mesh.positions.size());
+    for (size_t i = 0; i < mesh.positions.size(); ++i) {
+        Add(mesh.positions[i], mesh.colors[i], mesh.weights.empty() ? BoneWeights() : mesh.weights[i]);
+    }
+    for (const auto& part : mesh.triangles) {
+        for (size_t i = 0; i < part.size(); i += 3)
+            Triangle(first + part[i], first + part[i + 1], first + part[i + 2]);
+    }
+}
+
+MeshData ShapeBuilder::Take() { return std::exchange(_mesh, {}); }
+
+}  // namespace platform

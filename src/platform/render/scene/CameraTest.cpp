@@ -1,0 +1,189 @@
+#include "platform/render/Drawing.h"
+#include "platform/render/Projection.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/render/scene/Light.h"
+#include "platform/render/scene/MeshRenderer.h"
+#include "platform/render/scene/Renderer.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/World.h"
+#include "tests/support/Picture.h"
+
+namespace platform {
+namespace {
+
+void ExpectNear(Vector3 a, Vector3 b, float tolerance = 1e-3f) {
+    EXPECT_LT(Distance(a, b), tolerance) << a.x << " " << a.y << " " << a.z;
+}
+
+/// A camera at (0, 0, -10) looks along +z into a texture of 100 x 50 pixels.
+class CameraTest : public testing::Test {
+ protected:
+    CameraTest() : camera(world.Make("Camera")->Add<Camera>()) {
+        camera->Object()->SetPosition({0, 0, -10});
+        camera->fieldOfView = 90;
+        camera->near = 1;
+        camera->far = 101;
+        camera->target = std::make_shared<RenderTexture>(100, 50);
+    }
+
+    /// A square of the given half size that faces the camera, in one colour.
+    MeshRenderer* AddSquare(Color color, Vector3 position, float size = 3) {
+        MeshData data;
+        data.positions = {{-size, -size, 0}, {-size, size, 0}, {size, size, 0}, {size, -size, 0}};
+        data.colors.assign(4, color);
+        data.triangles = {{0, 1, 2, 0, 2, 3}};
+        auto* renderer = world.Make("Square")->Add<MeshRenderer>();
+        renderer->SetMesh(std::make_shared<Mesh>(std::move(data)));
+        renderer->SetSharedMaterial(plain);
+        renderer->Object()->SetPosition(position);
+        return renderer;
+    }
+
+    /// The pixel in the middle of the picture.
+    Color Seen() {
+        camera->Render();
+        DrawTo(camera->target.get());
+        const Bitmap image = ReadPixels();
+        const uint8_t* pixel = image.At(50, 25);
+        return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+    }
+
+    const Color black{0, 0, 0, 1}, red{1, 0, 0, 1}, green{0, 1, 0, 1}, blue{0, 0, 1, 1};
+    Window& window = test::DrawingWindow();
+    World world;
+    Camera* camera;
+    MaterialPtr plain = std::make_shared<Material>("Unlit");
+};
+
+TEST_F(CameraTest, ScreenAndWorldKnowEachOther) {
+    // Ten units ahead, 90 degrees show 10 units up and, at 2 to 1, 20 to the right.
+    ExpectNear(camera->WorldToViewport({0, 0, 0}), {0.5f, 0.5f, 10});
+    ExpectNear(camera->WorldToScreen({10, 5, 0}), {75, 37.5f, 10});
+    ExpectNear(camera->ScreenToWorld({75, 37.5f, 10}), {10, 5, 0});
+    const Ray ray = camera->ScreenRay({75, 37.5f});
+    ExpectNear(ray.At(Distance(ray.origin, {10, 5, 0})), {10, 5, 0});
+
+    camera->Object()->SetEuler({0, 90, 0});  // now +x is ahead and +z to the left
+    ExpectNear(camera->WorldToViewport({10, 0, 0}), {0.25f, 0.5f, 10});
+
+    camera->orthographic = true;
+    camera->size = 5;
+    ExpectNear(camera->WorldToScreen({10, 0, -15}), {75, 25, 10});
+    ExpectNear(camera->ScreenRay({75, 25}).At(9), {10, 0, -15});
+}
+
+TEST_F(CameraTest, ANearPlaneOfItsOwnCutsOffWhatLiesBehindIt) {
+    const Matrix cut = WithNearPlane(camera->Projection(), {0, 1, 0, 1});  // keeps what lies above y = -1
+    const auto depth = [&](Vector3 point) {
+        const Vector4 projected = cut * Vector4(point, 1);
+        return projected.z / projected.w;
+    };
+    EXPECT_NEAR(depth({3, -1, 10}), -1, 1e-4f);
+    EXPECT_LT(depth({3, -2, 10}), -1);
+    EXPECT_GT(depth({3, 0, 10}), -1);
+}
+
+TEST_F(CameraTest, SeesItsLayersAndTheFrontOfThings) {
+    EXPECT_EQ(Seen(), black);
+    MeshRenderer* square = AddSquare(red, {0, 0, 0});
+    EXPECT_EQ(Seen(), red);
+    AddSquare(green, {0, 0, 5});  // hidden behind the other
+    EXPECT_EQ(Seen(), red);
+    square->Object()->SetLayer(7);
+    camera->layers = ~(1u << 7);
+    EXPECT_EQ(Seen(), green);
+    camera->layers = 1u << 7;
+    square->Object()->SetEuler({0, 180, 0});
+    EXPECT_EQ(Seen(), black);
+    camera->facesSwapped = true;
+    EXPECT_EQ(Seen(), red);
+    square->Object()->SetLocalScale({-1, 1, 1});  // a mirrored thing keeps its front
+    EXPECT_EQ(Seen(), red);
+}
+
+TEST_F(CameraTest, EqualThingsAreOneDrawCallUnlessOneHasValuesOfItsOwn) {
+    const MeshPtr mesh = AddSquare(red, {0, 0, 0})->GetMesh();
+    for (int i = 1; i < 5; ++i) AddSquare(red, {float(i), 0, 0})->SetMesh(mesh);
+    AddSquare(red, {500, 0, 0})->SetMesh(mesh);  // out of sight
+    TakeDrawCounts();
+    camera->Render();
+    DrawCounts counts = TakeDrawCounts();
+    EXPECT_EQ(counts.calls, 1);
+    EXPECT_EQ(counts.triangles, 10);
+
+    MeshRenderer* blueOne = AddSquare(red, {0, 0, -1});
+    blueOne->SetMesh(mesh);
+    blueOne->Values().SetColor(MainColor, {0, 0, 1, 1});
+    EXPECT_EQ(Seen(), black);  // red vertices in blue light
+    EXPECT_EQ(TakeDrawCounts().calls, 2);
+}
+
+TEST_F(CameraTest, AReplacementShaderDrawsWhatHasItsTag) {
+    AddSquare(red, {0, 0, 0});
+    MeshRenderer* tagged = AddSquare(green, {0, 0, 5});
+    tagged->OwnMaterial().SetTag("XRay", "Bones");
+    camera->SetReplacement(
+        std::make_shared<Shader>("Test",
+                                 "@pass\n@tag XRay Skin\n@vertex\nvoid main() {}\n@fragment\n"
+                                 "void main() { pixel = vec4(1); }\n"
+                                 "@pass\n@tag XRay Bones\n@vertex\n"
+                                 "void main() { gl_Position = ToScreen(ToWorld(position)); }\n"
+                                 "@fragment\nvoid main() { pixel = vec4(0, 0, 1, 1); }"),
+        "XRay");
+    EXPECT_EQ(Seen(), blue);
+    tagged->SetEnabled(false);
+    EXPECT_EQ(Seen(), black);
+    camera->ResetReplacement();
+    EXPECT_EQ(Seen(), red);
+}
+
+TEST_F(CameraTest, TransparentThingsFollowTheirSortingOrderThenTheirDistance) {
+    const auto glass = std::make_shared<Material>(
+        std::make_shared<Shader>("Glass",
+                                 "@queue transparent\n@blend alpha\n@depth test\n@vertex\nout vec4 tint;\n"
+                                 "void main() { tint = color; gl_Position = ToScreen(ToWorld(position)); }\n"
+                                 "@fragment\nin vec4 tint;\nvoid main() { pixel = tint; }"));
+    MeshRenderer* far = AddSquare(green, {0, 0, 5});
+    AddSquare(red, {0, 0, 0})->SetSharedMaterial(glass);
+    far->SetSharedMaterial(glass);
+    EXPECT_EQ(Seen(), red);
+    far->SetSortingOrder(1);
+    EXPECT_EQ(Seen(), green);
+}
+
+TEST_F(CameraTest, AFrameDrawsCamerasInTheirOrderWithItsCallbacks) {
+    std::string order;
+    auto* second = world.Make("Second")->Add<Camera>();
+    second->order = 5;
+    const auto name = [&](Camera& it) { return &it == camera ? "first" : "second"; };
+    auto& renderer = world.Single<Renderer>();
+    renderer.BeforeCamera.Add(camera, [&](Camera& it) { order += std::string(name(it)) + " "; });
+    renderer.AfterCamera.Add(camera, [&](Camera& it) { order += std::string("/") + name(it) + " "; });
+    renderer.Overlay.Add(camera, [&] { order += "interface"; });
+    auto grab = std::make_shared<CommandBuffer>(CommandBuffer{"Grab", {[&](Camera&) { order += "grab "; }}});
+    camera->afterTransparent.push_back(grab);
+    world.Frame(0.02);
+    EXPECT_EQ(order, "first grab /first second /second interface");
+}
+
+TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {
+    MeshRenderer* group = AddSquare(red, {3, 0, 0});
+    group->SetMesh(nullptr);
+    group->Object()->SetEuler({0, 180, 0});
+    MeshRenderer* part = AddSquare(red, {0, 0, 0});
+    MeshRenderer* left = AddSquare(blue, {0, 0, 0});
+    part->Object()->SetParent(group->Object());
+    left->Object()->SetParent(group->Object());
+    left->Object()->SetTag("IgnoreMeshCombine");
+    MergeMeshesBelow(*group->Object(), false);
+    EXPECT_FALSE(part->IsEnabled());
+    EXPECT_TRUE(left->IsEnabled());
+    left->SetEnabled(false);
+    EXPECT_EQ(Seen(), red);
+    const Box bounds = group->WorldBounds();
+    ExpectNear(bounds.low, {-3, -3, 0});
+    ExpectNear(bounds.high, {3, 3, 0});
+}
+
+}  // namespace
+}  // namespace platform

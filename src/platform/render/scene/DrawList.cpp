@@ -1,0 +1,127 @@
+#include "platform/render/scene/DrawList.h"
+
+#include "platform/render/Drawing.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/render/scene/Drawable.h"
+
+#include <algorithm>
+#include <bit>
+
+#include <epoxy/gl.h>
+#include <glm/geometric.hpp>
+#include <glm/matrix.hpp>
+
+namespace platform {
+
+void DrawList::Begin(const Camera& camera) {
+    _toCamera = camera.WorldToCamera();
+    _replacement = camera.ReplacementShader() ? &camera.ReplacementShader() : nullptr;
+    _replacementTag = camera.ReplacementTag();
+    _items.clear();
+    _opaque.clear();
+    _transparent.clear();
+}
+
+void DrawList::AddMesh(const Drawable& drawable, const Mesh& mesh, int part, const Matrix& placement) {
+    const Vector3 center = placement * Vector4(mesh.Bounds().Center(), 1);
+    Add({&drawable,
+         nullptr,
+         &mesh.Vertices(),
+         mesh.Ranges()[size_t(part)],
+         mesh.Number(),
+         {},
+         PlacementRows(placement),
+         glm::determinant(glm::mat3(placement)) < 0},
+        part, center);
+}
+
+void DrawList::AddSkinned(const Drawable& drawable, const Mesh& mesh, int part, Vector3 position,
+                          std::span<const PlacementRows> bones) {
+    Add({&drawable, nullptr, &mesh.Vertices(), mesh.Ranges()[size_t(part)], mesh.Number(), bones,
+         PlacementRows(Matrix(1)), false},
+        part, position);
+}
+
+void DrawList::AddVertices(const Drawable& drawable, const VertexBuffer& vertices, Vector3 position) {
+    Add({&drawable, nullptr, &vertices, {0, vertices.IndexCount()}, 0, {}, PlacementRows(Matrix(1)), false},
+        0, position);
+}
+
+void DrawList::Add(Item item, int part, Vector3 position) {
+    item.material = item.drawable->SharedMaterial(part).get();
+    if (!item.material || item.range.count == 0) return;
+    if (_replacement &&
+        (*_replacement)->PassWithTag(_replacementTag, item.material->Tag(_replacementTag)) < 0)
+        return;
+
+    const auto index = uint32_t(_items.size());
+    if (_replacement || item.material->GetShader()->GetQueue() == Queue::Opaque) {
+        const uint64_t number = uint64_t(item.material->Number());
+        _opaque.push_back({number << 40 | uint64_t(item.mesh) << 8 | uint64_t(part), index});
+    } else {
+        // A float without sign, read as a number, keeps its order; the farthest comes first.
+        const float distance = std::max((_toCamera * Vector4(position, 1)).z, 0.0f);
+        const uint64_t layer = uint64_t(item.drawable->SortingLayer()) << 56;
+        const uint64_t order =
+            uint64_t(std::clamp(item.drawable->SortingOrder() + (1 << 22), 0, (1 << 23) - 1)) << 32;
+        _transparent.push_back({layer | order | ~std::bit_cast<uint32_t>(distance), index});
+    }
+    _items.push_back(item);
+}
+
+bool DrawList::BelongTogether(const Item& a, const Item& b) const {
+    return a.material == b.material && a.vertices == b.vertices && a.range.first == b.range.first &&
+           a.mirrored == b.mirrored && a.bones.empty() && b.bones.empty() && !a.drawable->OwnValues() &&
+           !b.drawable->OwnValues();
+}
+
+void DrawList::Draw(Queue queue) {
+    std::vector<Entry>& entries = queue == Queue::Opaque ? _opaque : _transparent;
+    if (entries.empty()) return;
+    std::ranges::sort(entries);
+    UploadPlacements(entries);
+    for (size_t first = 0, next; first < entries.size(); first = next) {
+        const Item& item = _items[entries[first].item];
+        for (next = first + 1; next < entries.size(); ++next) {
+            if (!BelongTogether(item, _items[entries[next].item])) break;
+        }
+        DrawItems(std::span(entries).subspan(first, next - first), int(first));
+    }
+}
+
+void DrawList::UploadPlacements(const std::vector<Entry>& entries) {
+    _rows.clear();
+    for (const Entry& entry : entries) _rows.push_back(_items[entry.item].placement);
+    const DriverTime timed;
+    if (_window != DrawingState::WindowNumber()) {
+        _window = DrawingState::WindowNumber();
+        _placements = DriverObject(DriverObject::Kind::Buffer);
+    }
+    glBindBuffer(GL_ARRAY_BUFFER, _placements.Name());
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_rows.size() * sizeof(PlacementRows)), _rows.data(),
+                 GL_STREAM_DRAW);
+}
+
+void DrawList::DrawItems(std::span<const Entry> entries, int firstPlacement) {
+    const Item& item = _items[entries[0].item];
+    const bool swapped = AreFacesSwapped();
+    if (item.mirrored) SwapFaces(!swapped);
+    const DrawnObject object{item.drawable->OwnValues(), item.bones};
+    const auto draw = [&](int pass) {
+        if (_replacement) {
+            item.material->UseWith(**_replacement, pass, object);
+        } else {
+            item.material->Use(pass, object);
+        }
+        item.vertices->DrawPlaced(item.range.first, item.range.count, _placements.Name(), firstPlacement,
+                                  int(entries.size()));
+    };
+    if (_replacement) {
+        draw((*_replacement)->PassWithTag(_replacementTag, item.material->Tag(_replacementTag)));
+    } else {
+        for (int pass = 0; pass < item.material->GetShader()->PassCount(); ++pass) draw(pass);
+    }
+    SwapFaces(swapped);
+}
+
+}  // namespace platform

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "platform/base/Space.h"
+#include "platform/render/Material.h"
+#include "platform/render/Mesh.h"
+#include "platform/render/VertexBuffer.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace platform {
+
+class Camera;
+class Drawable;
+
+/// What one camera draws in one frame. Equal meshes with the same material become one draw call.
+class DrawList {
+ public:
+    /// Adds one part of a mesh.
+    void AddMesh(const Drawable& drawable, const Mesh& mesh, int part, const Matrix& placement);
+    /// The same for a mesh whose vertices follow bones: for each bone, where it moves them from where they
+    /// rest.
+    void AddSkinned(const Drawable& drawable, const Mesh& mesh, int part, Vector3 position,
+                    std::span<const PlacementRows> bones);
+    /// Vertices that were made for this camera, with positions in the world.
+    void AddVertices(const Drawable& drawable, const VertexBuffer& vertices, Vector3 position);
+
+    void Begin(const Camera& camera);
+    /// Opaque things grouped by what they share, transparent ones from back to front.
+    void Draw(Queue queue);
+
+ private:
+    struct Item {
+        const Drawable* drawable;
+        const Material* material;
+        const VertexBuffer* vertices;
+        Mesh::Range range;
+        int mesh;  // its number, 0 for vertices made for the camera
+        std::span<const PlacementRows> bones;
+        PlacementRows placement;
+        bool mirrored;
+    };
+    struct Entry {
+        uint64_t order;
+        uint32_t item;
+        auto operator<=>(const Entry&) const = default;
+    };
+
+    void Add(Item item, int part, Vector3 position);
+    bool BelongTogether(const Item& a, const Item& b) const;
+    void DrawItems(std::span<const Entry> entries, int firstPlacement);
+    void UploadPlacements(const std::vector<Entry>& entries);
+
+    Matrix _toCamera{1};
+    const ShaderPtr* _replacement = nullptr;
+    std::string_view _replacementTag;
+    std::vector<Item> _items;
+    std::vector<Entry> _opaque;
+    std::vector<Entry> _transparent;
+    std::vector<PlacementRows> _rows;
+    DriverObject _placements;
+    int _window = 0;
+};
+
+}  // namespace platform

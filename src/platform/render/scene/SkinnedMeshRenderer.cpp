@@ -1,0 +1,70 @@
+#include "platform/render/scene/SkinnedMeshRenderer.h"
+
+#include "platform/render/models/Model.h"
+#include "platform/render/scene/DrawList.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/SceneObject.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace platform {
+
+void SkinnedMeshRenderer::Read(Fields& fields) {
+    Drawable::Read(fields);
+    ModelPtr model;
+    fields.Get("model", model);
+    if (model) SetModel(*model);
+    MeshPtr mesh;
+    fields.Get("mesh", mesh);
+    if (mesh) SetMesh(std::move(mesh));
+}
+
+void SkinnedMeshRenderer::SetModel(const Model& model) {
+    SetMesh(model.meshes.at(model.firstMesh));
+    _bones = MakeBones(model.skeleton, *Object());
+}
+
+void SkinnedMeshRenderer::SetMesh(MeshPtr mesh) {
+    _mesh = std::move(mesh);
+    _reach = 0;
+    if (!_mesh) return;
+    const MeshData& data = _mesh->Data();
+    if (data.weights.size() != data.positions.size())
+        throw std::invalid_argument("a skinned mesh needs bone weights");
+    if (data.bindPoses.size() > MostBones)
+        throw std::invalid_argument("a mesh has more bones than can be drawn");
+    for (size_t i = 0; i < data.positions.size(); ++i) {
+        const size_t bone = data.weights[i].bones[0];
+        if (bone >= data.bindPoses.size())
+            throw std::invalid_argument("a vertex follows a bone that its mesh lacks");
+        _reach = std::max(_reach, Length(Vector3(data.bindPoses[bone] * Vector4(data.positions[i], 1))));
+    }
+}
+
+Box SkinnedMeshRenderer::WorldBounds() {
+    const Vector3 place = Object()->Position();
+    Box bounds{place, place};
+    for (const Handle<SceneObject>& bone : _bones) {
+        if (bone) bounds.Include(bone->Position());
+    }
+    const Vector3 scale(Object()->WorldMatrix()[0]);
+    const float reach = _reach * Length(scale);
+    return {bounds.low - reach, bounds.high + reach};
+}
+
+void SkinnedMeshRenderer::Collect(DrawList& list, const Camera&) {
+    if (!_mesh) return;
+    const std::vector<Matrix>& bindPoses = _mesh->Data().bindPoses;
+    _rows.clear();
+    for (size_t i = 0; i < bindPoses.size(); ++i) {
+        const SceneObject* bone = i < _bones.size() ? _bones[i].Get() : nullptr;
+        _rows.emplace_back((bone ? bone : Object())->WorldMatrix() * bindPoses[i]);
+    }
+    const int parts = int(_mesh->Ranges().size());
+    for (int part = 0; part < parts; ++part) {
+        list.AddSkinned(*this, *_mesh, part, Object()->Position(), _rows);
+    }
+}
+
+}  // namespace platform
