@@ -1,0 +1,54 @@
+#include "game/Game.h"
+
+#include "game/Options.h"
+#include "platform/app/Application.h"
+#include "platform/base/Log.h"
+
+#include <cstdio>
+#include <memory>
+
+namespace game {
+namespace {
+
+/// Writes the log to a file while it lives.
+class LogFile {
+ public:
+    explicit LogFile(const std::filesystem::path& path) : _file(std::fopen(path.c_str(), "w")) {
+        if (!_file) throw std::runtime_error("the log " + path.string() + " cannot be written");
+        _sink = AddLogSink([this](LogLevel level, std::string_view text) {
+            static constexpr const char* prefix[] = {"", "warning: ", "error: "};
+            std::fprintf(_file, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()),
+                         text.data());
+            std::fflush(_file);
+        });
+    }
+    ~LogFile() {
+        RemoveLogSink(_sink);
+        std::fclose(_file);
+    }
+
+ private:
+    std::FILE* _file;
+    int _sink = 0;
+};
+
+}  // namespace
+
+int Play(const Options& options) {
+    const auto log = options.log.empty() ? nullptr : std::make_unique<LogFile>(options.log);
+    if (options.isScripted) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        setenv("ALSOFT_DRIVERS", "null", 1);
+    }
+    ApplicationSettings settings;
+    settings.title = "Rookmoor";
+    settings.width = options.width;
+    settings.height = options.height;
+    settings.dataFolder = options.data;
+    settings.isScripted = options.isScripted;
+    settings.script = options.script;
+    Application application(std::move(settings));
+    return application.Run();
+}
+
+}  // namespace game

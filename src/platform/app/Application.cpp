@@ -1,0 +1,122 @@
+#include "platform/app/Application.h"
+
+#include "platform/app/ScriptPlayer.h"
+#include "platform/base/Log.h"
+
+#include <chrono>
+#include <thread>
+
+#include <SDL.h>
+
+namespace platform {
+
+Application::Application(ApplicationSettings settings)
+    : _settings(std::move(settings)),
+      _clock(_settings.dataFolder / "clock", _settings.isScripted),
+      _preferences(_settings.dataFolder / "preferences.json"),
+      _window(_settings.title, _settings.width, _settings.height),
+      _http(MakeHttp()) {
+    _input.QuitAsked.Add<&Application::Quit>(this);
+    _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
+    if (_settings.isScripted) {
+        auto* script = _world.Make("Script")->Add<ScriptPlayer>();
+        _script = script;
+        script->Begin(*this, std::move(_settings.script));
+    }
+}
+
+Application::~Application() { _preferences.Flush(); }
+
+int Application::Run() {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto length =
+        std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(FrameLength));
+    Clock::time_point last = Clock::now();
+    while (!_quits) {
+        if (_script) {
+            Frame(FrameLength);
+        } else {
+            TakeWindowEvents();
+            std::this_thread::sleep_until(last + length);
+            const Clock::time_point now = Clock::now();
+            Frame(std::chrono::duration<double>(now - last).count());
+            last = now;
+        }
+        _window.Swap();
+    }
+    return _script && _script->HasFailed() ? 1 : 0;
+}
+
+void Application::Frame(double elapsed) {
+    _clock.Advance(elapsed);
+    _http->Update(elapsed);
+    _world.Frame(elapsed);
+    FrameEnded.Raise(elapsed);
+}
+
+void Application::TakeWindowEvents() {
+    const auto place = [this](int x, int y) {
+        return Vector2(static_cast<float>(x), static_cast<float>(_window.Height() - 1 - y));
+    };
+    const auto finger = [this](const SDL_TouchFingerEvent& it) {
+        return Vector2(it.x * static_cast<float>(_window.Width()),
+                       (1 - it.y) * static_cast<float>(_window.Height()));
+    };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT:
+                _input.Quit();
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) _input.SetPaused(true);
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED) _input.SetPaused(false);
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+                    _input.Press(Input::Mouse, place(event.button.x, event.button.y));
+                }
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.which != SDL_TOUCH_MOUSEID) {
+                    _input.Move(Input::Mouse, place(event.motion.x, event.motion.y));
+                }
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
+                    _input.Release(Input::Mouse, place(event.button.x, event.button.y));
+                }
+                break;
+            case SDL_FINGERDOWN:
+                _input.Press(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
+                break;
+            case SDL_FINGERMOTION:
+                _input.Move(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
+                break;
+            case SDL_FINGERUP:
+                _input.Release(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
+                break;
+            case SDL_TEXTINPUT:
+                _input.Type(event.text.text);
+                break;
+            case SDL_KEYUP:
+                if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
+                    _input.GoBack();
+                break;
+            case SDL_KEYDOWN: {
+                static constexpr std::pair<SDL_Keycode, Key> keys[] = {
+                    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},
+                    {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
+                    {SDLK_RETURN, Key::Enter},        {SDLK_KP_ENTER, Key::Enter}};
+                for (const auto& [code, key] : keys) {
+                    if (event.key.keysym.sym == code) _input.Strike(key);
+                }
+                break;
+            }
+            default:
+                break;
+        }
+    }
+}
+
+}  // namespace platform

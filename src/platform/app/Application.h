@@ -1,0 +1,69 @@
+#pragma once
+
+#include "platform/app/DeviceClock.h"
+#include "platform/app/Input.h"
+#include "platform/app/Script.h"
+#include "platform/render/Window.h"
+#include "platform/scene/World.h"
+#include "platform/services/Http.h"
+#include "platform/services/Preferences.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+class ScriptPlayer;
+
+/// How the program was started.
+struct ApplicationSettings {
+    std::string title;
+    int width = 1280;
+    int height = 720;
+    std::filesystem::path dataFolder;  ///< of saves and preferences
+    bool isScripted = false;  ///< frames of 1/30 s as fast as the machine allows, no sound, no display
+    std::vector<ScriptCommand> script;
+};
+
+/// The window, the world and the device around them, and the loop that turns its frames.
+class Application : public Tracked {
+ public:
+    static constexpr double FrameLength = 1.0 / 30;
+
+    explicit Application(ApplicationSettings settings);
+    ~Application();
+
+    World& GetWorld() { return _world; }
+    Input& GetInput() { return _input; }
+    Window& GetWindow() { return _window; }
+    Http& GetHttp() { return *_http; }
+    Preferences& GetPreferences() { return _preferences; }
+    const DeviceClock& Clock() const { return _clock; }
+    const std::filesystem::path& DataFolder() const { return _settings.dataFolder; }
+    bool IsScripted() const { return _settings.isScripted; }
+
+    /// Raised after each frame with the seconds that it counted.
+    Event<double> FrameEnded;
+
+    /// Turns frames until somebody quits. The result is the program's: not 0 when a script failed.
+    int Run();
+    void Quit() { _quits = true; }
+
+ private:
+    void TakeWindowEvents();
+    void Frame(double elapsed);
+
+    ApplicationSettings _settings;
+    DeviceClock _clock;
+    Preferences _preferences;
+    Window _window;
+    std::unique_ptr<Http> _http;
+    Input _input;
+    World _world;
+    Handle<ScriptPlayer> _script;
+    bool _quits = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,208 @@
+#include "platform/app/ScriptPlayer.h"
+
+#include "platform/app/Application.h"
+#include "platform/base/Log.h"
+#include "platform/base/SafeFile.h"
+#include "platform/json/Json.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstring>
+#include <stdexcept>
+
+#include <unistd.h>
+
+namespace platform {
+namespace {
+
+constexpr int Finger = 1;
+
+/// The line that is being played, where a crash finds it.
+char presentLine[256] = "the start of the script";
+
+void NameTheCrash(int signal) {
+    constexpr char text[] = "error: the game crashed in ";
+    for (const char* part : {text, static_cast<const char*>(presentLine), "\n"}) {
+        if (write(STDERR_FILENO, part, std::strlen(part)) < 0) break;
+    }
+    std::signal(signal, SIG_DFL);
+    std::raise(signal);
+}
+
+double RealTime() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
+ScriptPlayer::~ScriptPlayer() { RemoveLogSink(_sink); }
+
+void ScriptPlayer::Begin(Application& application, std::vector<ScriptCommand> commands) {
+    _application = &application;
+    _commands = std::move(commands);
+    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGBUS, SIGILL}) std::signal(signal, NameTheCrash);
+    _sink = AddLogSink([this](LogLevel level, std::string_view) {
+        if (level == LogLevel::Error) Fail("an error was logged");
+    });
+    StartRoutine(PlayAll());
+}
+
+void ScriptPlayer::Fail(const std::string& reason) {
+    if (_failed) return;
+    _failed = true;
+    _application->Quit();
+    LogError(std::string(presentLine) + ": " + reason);
+}
+
+/// Everything happens at the end of a frame: the picture is drawn, and what is fed now belongs to the next
+/// one.
+Routine ScriptPlayer::PlayAll() {
+    for (const ScriptCommand& command : _commands) {
+        co_await EndOfFrame{};
+        const std::string line =
+            "line " + std::to_string(command.line) + " of the script, \"" + command.source + "\"";
+        std::strncpy(presentLine, line.c_str(), sizeof presentLine - 1);
+        co_await Play(command);
+        if (_failed || command.kind == ScriptCommand::Kind::Quit) break;
+    }
+    _application->Quit();
+}
+
+Routine ScriptPlayer::Play(const ScriptCommand& command) {
+    using Kind = ScriptCommand::Kind;
+    Input& input = _application->GetInput();
+    _shown = ShownObjects(GetWorld());
+    try {
+        switch (command.kind) {
+            case Kind::Wait: {
+                const double end = Time().unscaledNow + command.seconds;
+                while (Time().unscaledNow < end) co_await EndOfFrame{};
+                break;
+            }
+            case Kind::Until:
+            case Kind::Gone:
+                co_await WaitUntilShown(command, command.kind == Kind::Until);
+                break;
+            case Kind::TapObject:
+            case Kind::Hold: {
+                const Vector2 point = PointOn(command.name);
+                co_await PlayTouch(point, point, command.seconds);
+                break;
+            }
+            case Kind::TapPoint:
+                co_await PlayTouch(command.from, command.from, 0);
+                break;
+            case Kind::Drag:
+                co_await PlayTouch(command.from, command.to, command.seconds);
+                break;
+            case Kind::Swipe: {
+                const Vector2 point = PointOn(command.name);
+                co_await PlayTouch(point, point + command.to, command.seconds);
+                break;
+            }
+            case Kind::Back:
+                input.GoBack();
+                co_await EndOfFrame{};
+                break;
+            case Kind::Type:
+                input.Type(command.text);
+                co_await EndOfFrame{};
+                break;
+            case Kind::Expect:
+            case Kind::Refuse:
+                Check(command);
+                break;
+            case Kind::Shot:
+                WritePng(_application->GetWindow().ReadPixels(), command.name);
+                break;
+            case Kind::Tree:
+                WriteTree(command.name);
+                break;
+            case Kind::Pause:
+            case Kind::Resume:
+                input.SetPaused(command.kind == Kind::Pause);
+                co_await EndOfFrame{};
+                break;
+            case Kind::Log:
+                Log(command.text);
+                break;
+            case Kind::Quit:
+                break;
+        }
+    } catch (const std::exception& error) {
+        Fail(error.what());
+    }
+}
+
+Routine ScriptPlayer::PlayTouch(Vector2 from, Vector2 to, double seconds) {
+    Input& input = _application->GetInput();
+    const double begin = Time().unscaledNow;
+    input.Press(Finger, from);
+    co_await EndOfFrame{};
+    while (Time().unscaledNow < begin + seconds) {
+        const double passed = (Time().unscaledNow - begin) / seconds;
+        if (to != from) input.Move(Finger, from + (to - from) * static_cast<float>(passed));
+        co_await EndOfFrame{};
+    }
+    input.Release(Finger, to);
+    co_await EndOfFrame{};  // the frame in which the interface hears of it
+}
+
+Routine ScriptPlayer::WaitUntilShown(const ScriptCommand& command, bool shown) {
+    const double end = Time().unscaledNow + command.seconds;
+    const double realEnd = RealTime() + command.seconds;
+    while ((Find(command.name) != nullptr) != shown) {
+        // Machines differ in speed, and a server answers in real time: both clocks must have run out.
+        if (Time().unscaledNow > end && RealTime() > realEnd) {
+            Fail(shown ? "it did not appear" : "it did not go away");
+            co_return;
+        }
+        co_await EndOfFrame{};
+        _shown = ShownObjects(GetWorld());
+    }
+}
+
+const ShownObject* ScriptPlayer::Find(const std::string& name) const {
+    for (const ShownObject& object : _shown) {
+        if (object.name == name) return &object;
+    }
+    return nullptr;
+}
+
+Vector2 ScriptPlayer::PointOn(const std::string& name) const {
+    const ShownObject* object = Find(name);
+    if (!object) throw std::runtime_error("it is not to be seen");
+    const Vector2 point = object->rect.Center();
+    if (!object->isReachable) throw std::runtime_error("something else is in the way of a finger");
+    return point;
+}
+
+void ScriptPlayer::Check(const ScriptCommand& command) const {
+    const ShownObject* object = Find(command.name);
+    if (command.kind == ScriptCommand::Kind::Refuse) {
+        if (object) throw std::runtime_error("it is to be seen");
+    } else if (!object) {
+        throw std::runtime_error("it is not to be seen");
+    } else if (command.hasText && object->text != command.text) {
+        throw std::runtime_error("it shows \"" + object->text + "\"");
+    }
+}
+
+void ScriptPlayer::WriteTree(const std::string& file) const {
+    const ListPtr list = JsonList::Make();
+    for (const ShownObject& object : _shown) {
+        const NodePtr node = JsonNode::Make();
+        node->Set("name", object.name);
+        const ListPtr rect = JsonList::Make();
+        for (const float number : {object.rect.x, object.rect.y, object.rect.width, object.rect.height}) {
+            rect->Add(number);
+        }
+        node->Set("rect", rect);
+        if (!object.text.empty()) node->Set("text", object.text);
+        list->Add(node);
+    }
+    if (!ReplaceFile(file, WriteJson(list, JsonStyle::Readable)))
+        throw std::runtime_error("it cannot be written");
+}
+
+}  // namespace platform
