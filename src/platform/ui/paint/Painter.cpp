@@ -12,22 +12,10 @@
 namespace platform {
 namespace {
 
-constexpr float OnEdge = 0.01f;      // so near to a clip edge counts as inside
-constexpr float LargestGlyph = 256;  // pixels of an em in the atlas; beyond that, glyphs are stretched
+constexpr float LargestGlyph = 256;     // pixels of an em in the atlas; beyond that, glyphs are stretched
+constexpr float CapitalHeight = 0.71f;  // in ems, of all our fonts
 constexpr float MostTiles = 4096;
 constexpr int LargestRadius = 500;  // pixels
-
-Vector2 Flat(const Vector4& column) { return {column.x, column.y}; }
-
-uint32_t Mix(uint32_t from, uint32_t to, float factor) {
-    if (from == to) return from;
-    uint32_t mixed = 0;
-    for (int shift = 0; shift < 32; shift += 8) {
-        const float a = static_cast<float>(from >> shift & 255), b = static_cast<float>(to >> shift & 255);
-        mixed |= static_cast<uint32_t>(std::lround(a + (b - a) * factor)) << shift;
-    }
-    return mixed;
-}
 
 Color Multiply(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
@@ -67,18 +55,10 @@ uint32_t Painter::Pack(Color color) const {
 
 // Clipping
 
-void Painter::AddClipEdge(Vector2 onEdge, Vector2 inward) {
-    const Vector2 x = Flat(_placement[0]), y = Flat(_placement[1]);
-    const Vector2 along = x * -inward.y + y * inward.x;
-    Vector2 normal = Normalized(Vector2(along.y, -along.x));
-    const Vector2 inside = x * inward.x + y * inward.y;
-    if (normal.x * inside.x + normal.y * inside.y < 0) normal = -normal;
-    const Vector3 at = ToCanvas(onEdge);
-    _clip.push_back({normal, normal.x * at.x + normal.y * at.y});
-}
+void Painter::AddClipEdge(Vector2 onEdge, Vector2 inward) { _clip.AddEdge(_placement, onEdge, inward); }
 
 void Painter::PushClip(const Rect& rect) {
-    _clipStarts.push_back(_clip.size());
+    _clipStarts.push_back(_clip.Edges());
     AddClipEdge({rect.x, rect.y}, {1, 0});
     AddClipEdge({rect.x, rect.y}, {0, 1});
     AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {-1, 0});
@@ -86,22 +66,16 @@ void Painter::PushClip(const Rect& rect) {
 }
 
 void Painter::PopClip() {
-    _clip.resize(_clipStarts.back());
+    _clip.KeepEdges(_clipStarts.back());
     _clipStarts.pop_back();
 }
 
 /// What nobody sees is not even drawn into the atlas: lists are long.
 bool Painter::IsHidden(const Rect& rect, Color color) const {
     if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return true;
-    const Vector2 corners[] = {Vector2(ToCanvas({rect.x, rect.y})),
-                               Vector2(ToCanvas({rect.x + rect.width, rect.y})),
-                               Vector2(ToCanvas({rect.x, rect.y + rect.height})),
-                               Vector2(ToCanvas({rect.x + rect.width, rect.y + rect.height}))};
-    return std::ranges::any_of(_clip, [&](const Edge& edge) {
-        return std::ranges::all_of(corners, [&](Vector2 it) {
-            return edge.normal.x * it.x + edge.normal.y * it.y < edge.distance - 1;
-        });
-    });
+    const float right = rect.x + rect.width, top = rect.y + rect.height;
+    return _clip.Hides({Vector2(ToCanvas({rect.x, rect.y})), Vector2(ToCanvas({right, rect.y})),
+                        Vector2(ToCanvas({right, top})), Vector2(ToCanvas({rect.x, top}))});
 }
 
 /// Calls `add` with what does not show cut off; twice when more than half a clock face shows.
@@ -109,7 +83,7 @@ void Painter::AddFilled(const Rect& rect, const Fill& fill, auto add) {
     const float amount = fill.method == Fill::Method::None ? 1 : Clamp01(fill.amount);
     if (amount <= 0) return;
     if (amount >= 1) return add();
-    const size_t before = _clip.size();
+    const size_t before = _clip.Edges();
     const float side = fill.reversed ? -1 : 1;
     const Vector2 low{rect.x, rect.y}, high{rect.x + rect.width, rect.y + rect.height},
         center = rect.Center();
@@ -127,54 +101,13 @@ void Painter::AddFilled(const Rect& rect, const Fill& fill, auto add) {
         AddClipEdge(center, {side, 0});
         if (amount > 0.5f) {
             add();
-            _clip.pop_back();
+            _clip.KeepEdges(before);
             AddClipEdge(center, {-side, 0});
         }
         AddClipEdge(center, beforeHand);
         add();
     }
-    _clip.resize(before);
-}
-
-// Quads
-
-void Painter::AddQuad(const Look& look, const Vertex (&corners)[4]) {
-    bool isInside = true;
-    for (const Edge& it : _clip) {
-        int outside = 0;
-        for (const Vertex& corner : corners) {
-            outside +=
-                it.normal.x * corner.position.x + it.normal.y * corner.position.y < it.distance - OnEdge;
-        }
-        if (outside == 4) return;
-        isInside = isInside && outside == 0;
-    }
-    if (!isInside) return AddCut(look, corners);
-    _painting.Add(look, corners);
-}
-
-/// Cuts a quad along every clip edge, one after the other, and adds the polygon that is left.
-void Painter::AddCut(const Look& look, const Vertex (&corners)[4]) {
-    static std::vector<Vertex> polygon, rest;
-    polygon.assign(std::begin(corners), std::end(corners));
-    for (const Edge& edge : _clip) {
-        rest.clear();
-        for (size_t i = 0; i < polygon.size(); ++i) {
-            const Vertex &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
-            const float a = edge.normal.x * from.position.x + edge.normal.y * from.position.y - edge.distance;
-            const float b = edge.normal.x * to.position.x + edge.normal.y * to.position.y - edge.distance;
-            if (a >= 0) rest.push_back(from);
-            if ((a < 0) == (b < 0)) continue;
-            const float part = a / (a - b);
-            rest.push_back({from.position + (to.position - from.position) * part,
-                            from.uv + (to.uv - from.uv) * part, Mix(from.color, to.color, part)});
-        }
-        polygon.swap(rest);
-    }
-    for (size_t i = 1; i + 1 < polygon.size(); i += 2) {
-        _painting.Add(look,
-                      {polygon[0], polygon[i], polygon[i + 1], polygon[std::min(i + 2, polygon.size() - 1)]});
-    }
+    _clip.KeepEdges(before);
 }
 
 // What elements add. A surface coordinate is a whole pixel of the canvas where the placement keeps to them,
@@ -193,14 +126,18 @@ Rect Painter::ToSurface(const Rect& rect) const {
     return {x, y, std::max(std::round(high.x) - x, 1.0f), std::max(std::round(high.y) - y, 1.0f)};
 }
 
-void Painter::AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4], bool isFlat) {
+void Painter::AddPart(const Segment& x, const Segment& y, const Colors& colors, bool isFlat) {
     if (x.to <= x.from || y.to <= y.from) return;
     const float scale = 1 / static_cast<float>(Atlas::Instance().Size());
-    AddQuad({_material, nullptr, isFlat && !_material},
-            {{FromSurface(x.from, y.from), Vector2(x.uvFrom, y.uvFrom) * scale, colors[0]},
-             {FromSurface(x.to, y.from), Vector2(x.uvTo, y.uvFrom) * scale, colors[1]},
-             {FromSurface(x.to, y.to), Vector2(x.uvTo, y.uvTo) * scale, colors[2]},
-             {FromSurface(x.from, y.to), Vector2(x.uvFrom, y.uvTo) * scale, colors[3]}});
+    Add({_material, nullptr, isFlat && !_material},
+        {{{FromSurface(x.from, y.from), Vector2(x.uvFrom, y.uvFrom) * scale, colors[0]},
+          {FromSurface(x.to, y.from), Vector2(x.uvTo, y.uvFrom) * scale, colors[1]},
+          {FromSurface(x.to, y.to), Vector2(x.uvTo, y.uvTo) * scale, colors[2]},
+          {FromSurface(x.from, y.to), Vector2(x.uvFrom, y.uvTo) * scale, colors[3]}}});
+}
+
+void Painter::Add(const Painting::Look& look, const Quad& quad) {
+    for (const Quad& it : _clip.Cut(quad)) _painting.Add(look, it);
 }
 
 /// Any pixel of a white disc's middle gives the colour unchanged, also when a textured batch takes the quad.
@@ -303,7 +240,7 @@ void Painter::AddTiled(const Sprite& sprite, const Rect& rect, Color color) {
     const Vector2 size = sprite.NativeSize();
     const float columns = std::ceil(rect.width / size.x), rows = std::ceil(rect.height / size.y);
     if (!(columns * rows <= MostTiles)) return AddSimple(sprite, rect, color);
-    const size_t before = _clip.size();
+    const size_t before = _clip.Edges();
     AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {-1, 0});
     AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {0, -1});
     for (float y = 0; y < rows; ++y) {
@@ -311,7 +248,7 @@ void Painter::AddTiled(const Sprite& sprite, const Rect& rect, Color color) {
             AddSimple(sprite, {rect.x + x * size.x, rect.y + y * size.y, size.x, size.y}, color);
         }
     }
-    _clip.resize(before);
+    _clip.KeepEdges(before);
 }
 
 void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
@@ -329,11 +266,11 @@ void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& re
     const uint32_t packed = Pack(color);
     const Rect shown = ToSurface(rect);
     const float right = shown.x + shown.width, top = shown.y + shown.height;
-    AddQuad({_material, texture},
-            {{FromSurface(shown.x, shown.y), {part.x, part.y}, packed},
-             {FromSurface(right, shown.y), {part.x + part.width, part.y}, packed},
-             {FromSurface(right, top), {part.x + part.width, part.y + part.height}, packed},
-             {FromSurface(shown.x, top), {part.x, part.y + part.height}, packed}});
+    Add({_material, texture},
+        {{{FromSurface(shown.x, shown.y), {part.x, part.y}, packed},
+          {FromSurface(right, shown.y), {part.x + part.width, part.y}, packed},
+          {FromSurface(right, top), {part.x + part.width, part.y + part.height}, packed},
+          {FromSurface(shown.x, top), {part.x, part.y + part.height}, packed}}});
 }
 
 void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient) {
@@ -354,7 +291,7 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
     // Surface units for a pixel of the atlas.
     const float unit = isSharp ? 1 : (_onPixels ? wanted : text.Size()) * 4 / static_cast<float>(quarters);
     const uint32_t plain = Pack(color);
-    uint32_t colors[4];
+    Colors colors;
     for (const TextLayout::Glyph& it : text.Glyphs()) {
         Vector2 pen{rect.x + it.x, rect.y + it.y};
         if (_onPixels) pen = Vector2(ToCanvas(pen));
@@ -366,13 +303,16 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
         }
         const Atlas::Place& place = Atlas::Instance().GetGlyph(it.font, it.id, quarters, shift);
         if (place.width == 0) continue;
+        colors.fill(plain);
         if (it.span != 0) {
             const Color own = text.SpanColor(it.span);
-            std::ranges::fill(colors, Pack({own.r, own.g, own.b, own.a * color.a}));
+            colors.fill(Pack({own.r, own.g, own.b, own.a * color.a}));
         } else if (gradient) {
-            Blend(*gradient, text, it, color, colors);
-        } else {
-            std::ranges::fill(colors, plain);
+            const TextLayout::Line& line = text.Lines()[it.line];
+            const Vector2 low(it.x - line.left + place.left / _fineness, place.bottom / _fineness);
+            const Vector2 size = Vector2(place.width, place.height) / _fineness;
+            const Vector2 whole(std::max(line.width, 1.0f), text.Size() * CapitalHeight);
+            colors = Blend(*gradient, color, low / whole, (low + size) / whole);
         }
         const float left = pen.x + place.left * unit, low = pen.y + place.bottom * unit;
         Segment x{left, left + place.width * unit, float(place.x), float(place.x + place.width)};
@@ -384,16 +324,10 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
     if (isClipped) PopClip();
 }
 
-/// The colours run along each line and from its foot to its head.
-void Painter::Blend(const CornerColors& gradient, const TextLayout& text, const TextLayout::Glyph& glyph,
-                    Color color, uint32_t (&colors)[4]) const {
-    const TextLayout::Line& line = text.Lines()[glyph.line];
-    const float left = (glyph.x - line.left) / std::max(line.width, 1.0f);
-    const float right = left + text.Size() / 2 / std::max(line.width, 1.0f);
-    colors[0] = Pack(Multiply(At(gradient, left, 0), color));
-    colors[1] = Pack(Multiply(At(gradient, right, 0), color));
-    colors[2] = Pack(Multiply(At(gradient, right, 1), color));
-    colors[3] = Pack(Multiply(At(gradient, left, 1), color));
+/// The colours run along each line, and from its foot to the head of its capitals.
+Painter::Colors Painter::Blend(const CornerColors& gradient, Color color, Vector2 low, Vector2 high) const {
+    const auto at = [&](float x, float y) { return Pack(Multiply(At(gradient, x, y), color)); };
+    return {at(low.x, low.y), at(high.x, low.y), at(high.x, high.y), at(low.x, high.y)};
 }
 
 }  // namespace platform

@@ -2,6 +2,7 @@
 
 #include "platform/base/Vector.h"
 #include "platform/ui/paint/Atlas.h"
+#include "platform/ui/paint/ClipArea.h"
 #include "platform/ui/paint/Painting.h"
 #include "platform/ui/text/TextLayout.h"
 
@@ -59,7 +60,7 @@ class Painter {
     void SetPlacement(const Matrix& elementToCanvas);
     /// The product of the groups around the element.
     void SetAlpha(float alpha) { _alpha = alpha; }
-    /// None is the usual one. Each change costs a draw call.
+    /// None is the usual one. Quads of one material share a draw call where nothing lies between them.
     void SetMaterial(std::shared_ptr<Material> material) { _material = std::move(material); }
     /// Cuts off what lies outside this rectangle of the present placement, until it is popped.
     void PushClip(const Rect& rect);
@@ -76,13 +77,7 @@ class Painter {
                     const Rect& part = {0, 0, 1, 1});
 
  private:
-    /// Keeps what lies on the side to which the normal points.
-    struct Edge {
-        Vector2 normal;
-        float distance;
-    };
-    using Vertex = Painting::Vertex;
-    using Look = Painting::Look;
+    using Colors = std::array<uint32_t, 4>;  // in the order of a Quad
 
     /// A stretch along one axis: where it lies on the surface, and which pixels of the atlas it shows.
     struct Segment {
@@ -101,21 +96,18 @@ class Painter {
                                  int placeLength) const;
     void Soften(Segment& first, Segment& last) const;
 
-    // Corners of quads in this order: lower left, lower right, upper right, upper left.
-    void AddPart(const Segment& x, const Segment& y, const uint32_t (&colors)[4], bool isFlat = false);
+    void AddPart(const Segment& x, const Segment& y, const Colors& colors, bool isFlat = false);
     void AddPart(const Segment& x, const Segment& y, uint32_t color) {
         AddPart(x, y, {color, color, color, color});
     }
     void AddFlat(const Segment& x, const Segment& y, Color color);
-    void AddQuad(const Look& look, const Vertex (&corners)[4]);
-    void AddCut(const Look& look, const Vertex (&corners)[4]);
+    void Add(const Painting::Look& look, const Quad& quad);
 
     Rect ToSurface(const Rect& rect) const;
     Vector3 FromSurface(float x, float y) const;
     Vector3 ToCanvas(Vector2 point) const;
     uint32_t Pack(Color color) const;
-    void Blend(const CornerColors& gradient, const TextLayout& text, const TextLayout::Glyph& glyph,
-               Color color, uint32_t (&colors)[4]) const;
+    Colors Blend(const CornerColors& gradient, Color color, Vector2 low, Vector2 high) const;
 
     Painting& _painting;
     Space _space;
@@ -124,7 +116,7 @@ class Painter {
     bool _onPixels = true;  // the placement neither turns nor scales: whole pixels are kept
     float _alpha = 1;
     std::shared_ptr<Material> _material;
-    std::vector<Edge> _clip;
+    ClipArea _clip;
     std::vector<size_t> _clipStarts;
 };
 

@@ -34,9 +34,9 @@ bool Painting::IsStale() const {
 }
 
 size_t Painting::Quads() const {
-    size_t vertices = 0;
-    for (size_t i = 0; i < _used; ++i) vertices += _batches[i].vertices.size();
-    return vertices / 4;
+    size_t quads = 0;
+    for (size_t i = 0; i < _used; ++i) quads += _batches[i].quads.size();
+    return quads;
 }
 
 void Painting::Begin() {
@@ -59,14 +59,14 @@ Painting::Batch& Painting::NewBatch(const Look& look) {
     if (_used == _batches.size()) _batches.emplace_back();
     Batch& batch = _batches[_used++];
     batch.look = look;
-    batch.vertices.clear();
+    batch.quads.clear();
     batch.coverage.Clear();
     return batch;
 }
 
-void Painting::Add(const Look& look, const Vertex (&quad)[4]) {
+void Painting::Add(const Look& look, const Quad& quad) {
     Vector2 low(quad[0].position), high = low;
-    for (const Vertex& it : quad) {
+    for (const QuadCorner& it : quad) {
         low = {std::min(low.x, it.position.x), std::min(low.y, it.position.y)};
         high = {std::max(high.x, it.position.x), std::max(high.y, it.position.y)};
     }
@@ -78,7 +78,7 @@ void Painting::Add(const Look& look, const Vertex (&quad)[4]) {
         if (size.x * size.y < WorthACall || _used >= MostFlatBatches) return Add({}, quad);
     }
     if (!batch) batch = &NewBatch(look);
-    batch->vertices.insert(batch->vertices.end(), std::begin(quad), std::end(quad));
+    batch->quads.push_back(quad);
     batch->coverage.Add(area);
 }
 
@@ -86,17 +86,17 @@ void Painting::Upload() {
     if (!_buffer) {
         _buffer = std::make_unique<VertexBuffer>(
             std::vector<VertexField>{
-                {VertexPart::Position, VertexNumber::Float, 3, offsetof(Vertex, position)},
-                {VertexPart::Uv, VertexNumber::Float, 2, offsetof(Vertex, uv)},
-                {VertexPart::Color, VertexNumber::Byte, 4, offsetof(Vertex, color)}},
-            static_cast<int>(sizeof(Vertex)));
+                {VertexPart::Position, VertexNumber::Float, 3, offsetof(QuadCorner, position)},
+                {VertexPart::Uv, VertexNumber::Float, 2, offsetof(QuadCorner, uv)},
+                {VertexPart::Color, VertexNumber::Byte, 4, offsetof(QuadCorner, color)}},
+            static_cast<int>(sizeof(QuadCorner)));
     }
-    static std::vector<Vertex> vertices;
-    vertices.clear();
+    static std::vector<Quad> quads;
+    quads.clear();
     for (size_t i = 0; i < _used; ++i) {
-        vertices.insert(vertices.end(), _batches[i].vertices.begin(), _batches[i].vertices.end());
+        quads.insert(quads.end(), _batches[i].quads.begin(), _batches[i].quads.end());
     }
-    _buffer->SetVertices(std::span<const Vertex>(vertices));
+    _buffer->SetVertices(std::span<const Quad>(quads));
 
     // All quads are alike, so the indices only ever grow.
     if (Quads() <= _indexedQuads) return;
@@ -125,7 +125,7 @@ void Painting::Draw(const Matrix& canvasToClip, Depth depth) {
         const int pass = depth == Depth::Tested ? 1 : 0;
         values.SetTexture(MainTexture, look.texture ? look.texture : _atlas);
         material->Use(std::min(pass, material->GetShader()->PassCount() - 1), &values);
-        const int count = static_cast<int>(_batches[i].vertices.size()) / 4 * 6;
+        const int count = static_cast<int>(_batches[i].quads.size()) * 6;
         _buffer->Draw(first, count);
         first += count;
     }

@@ -2,6 +2,7 @@
 
 #include "platform/base/Vector.h"
 #include "platform/ui/paint/Coverage.h"
+#include "platform/ui/paint/Quad.h"
 
 #include <cstdint>
 #include <memory>
@@ -36,11 +37,6 @@ class Painting {
  private:
     friend class Painter;
 
-    struct Vertex {
-        Vector3 position;
-        Vector2 uv;
-        uint32_t color;
-    };
     /// What quads must have in common to share a draw call.
     struct Look {
         std::shared_ptr<Material> material;  // none: the usual one
@@ -50,12 +46,12 @@ class Painting {
     };
     struct Batch {
         Look look;
-        std::vector<Vertex> vertices;  // four for each quad
+        std::vector<Quad> quads;
         Coverage coverage;
     };
 
     void Begin();
-    void Add(const Look& look, const Vertex (&quad)[4]);
+    void Add(const Look& look, const Quad& quad);
     Batch* FindBatch(const Look& look, const Coverage::Area& area);
     Batch& NewBatch(const Look& look);
     void Upload();

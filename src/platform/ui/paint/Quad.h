@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/base/Vector.h"
+
+#include <array>
+#include <cstdint>
+
+namespace platform {
+
+/// A corner of what canvases paint, as the graphics card gets it.
+struct QuadCorner {
+    Vector3 position;
+    Vector2 uv;
+    uint32_t color;  ///< red in the lowest byte, not multiplied by its opacity
+};
+
+/// Lower left, lower right, upper right, upper left.
+using Quad = std::array<QuadCorner, 4>;
+
+}  // namespace platform
