@@ -37,6 +37,8 @@ class Collider : public Component {
     Box Bounds() const { return FormNow().Bounds(); }
     /// The point itself when it lies inside.
     virtual Vector3 ClosestPoint(Vector3 point) const { return FormNow().ClosestPoint(point); }
+    /// Adds its surface in the world, as triangles with their fronts outside.
+    virtual void AddSurface(std::vector<Triangle>& triangles) const { FormNow().AddSurface(triangles); }
     /// Where a ray meets this collider, whatever its layer, be it a trigger or not.
     bool Hit(const Ray& ray, float distance, RayHit& hit) const;
 

@@ -92,6 +92,11 @@ std::vector<Triangle> MeshCollider::TrianglesIn(const Box& box) const {
     return found;
 }
 
+void MeshCollider::AddSurface(std::vector<Triangle>& triangles) const {
+    const std::vector<Triangle> own = TrianglesIn(Bounds());
+    triangles.insert(triangles.end(), own.begin(), own.end());
+}
+
 Vector3 MeshCollider::ClosestPoint(Vector3 point) const {
     const Solid dot{point, glm::mat3(1), {0, 0, 0}, 0};
     Gap nearest = FarAway;

@@ -19,6 +19,7 @@ class MeshCollider final : public Collider {
 
     /// On the surface; a mesh has no inside.
     Vector3 ClosestPoint(Vector3 point) const override;
+    void AddSurface(std::vector<Triangle>& triangles) const override;
 
  private:
     friend class Simulation;

@@ -1,5 +1,6 @@
 #include "platform/physics/PhysicsComponents.h"
 
+#include "platform/paths/PathObstacle.h"
 #include "platform/physics/BoxCollider.h"
 #include "platform/physics/CapsuleCollider.h"
 #include "platform/physics/CharacterMover.h"
@@ -17,6 +18,7 @@ void RegisterPhysicsComponents(ComponentTypes& types) {
     types.Add<CharacterMover>("CharacterMover");
     types.Add<Joint>("Joint");
     types.Add<MeshCollider>("MeshCollider");
+    types.Add<PathObstacle>("PathObstacle");
     types.Add<RigidBody>("RigidBody");
     types.Add<SphereCollider>("SphereCollider");
 }

@@ -4,7 +4,7 @@ namespace platform {
 
 class ComponentTypes;
 
-/// The components of this folder, under the names that template files use.
+/// The components of this folder and of paths/, under the names that template files use.
 void RegisterPhysicsComponents(ComponentTypes& types);
 
 }  // namespace platform

@@ -7,6 +7,8 @@
 #include <limits>
 
 #include <BulletCollision/CollisionShapes/btBoxShape.h>
+#include <BulletCollision/CollisionShapes/btCapsuleShape.h>
+#include <BulletCollision/CollisionShapes/btShapeHull.h>
 #include <BulletCollision/CollisionShapes/btTriangleShape.h>
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 #include <glm/geometric.hpp>
@@ -143,6 +145,20 @@ bool Solid::Hit(const Ray& ray, float distance, float& at, Vector3& normal) cons
     if (!hit || at < 0 || at > distance) return false;
     normal = axes * normal;
     return true;
+}
+
+void Solid::AddSurface(std::vector<Triangle>& triangles) const {
+    const Core box(*this);
+    const btCapsuleShape capsule(std::max(radius, 1e-3f), 2 * core.y);
+    btShapeHull hull(radius == 0 ? static_cast<const btConvexShape*>(&box.shape) : &capsule);
+    hull.buildHull(0);
+    const auto corner = [&](unsigned number) {
+        return center + axes * FromBullet(hull.getVertexPointer()[number]);
+    };
+    const unsigned* corners = hull.getIndexPointer();
+    for (int i = 0; i < hull.numIndices(); i += 3) {
+        triangles.push_back({corner(corners[i]), corner(corners[i + 1]), corner(corners[i + 2])});
+    }
 }
 
 Gap GapBetween(const Solid& first, const Solid& second) {

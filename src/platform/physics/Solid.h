@@ -3,10 +3,13 @@
 #include "platform/base/Space.h"
 
 #include <array>
+#include <vector>
 
 #include <glm/ext/matrix_float3x3.hpp>
 
 namespace platform {
+
+using Triangle = std::array<Vector3, 3>;
 
 /// The form of a box, a ball or a capsule in the world, one for all three: everything within `radius` of a
 /// turned box. The box of a ball is a point, that of a capsule a line along its y axis.
@@ -21,11 +24,10 @@ struct Solid {
     Vector3 ClosestPoint(Vector3 point) const;
     /// Where the ray enters, up to `distance`. One that starts inside does not hit.
     bool Hit(const Ray& ray, float distance, float& at, Vector3& normal) const;
+    void AddSurface(std::vector<Triangle>& triangles) const;
     /// The same form, moved.
     Solid At(Vector3 where) const { return {where, axes, core, radius}; }
 };
-
-using Triangle = std::array<Vector3, 3>;
 
 /// How far two forms are apart. A negative distance: they overlap, and `normal * -distance` moves the first
 /// one out.
