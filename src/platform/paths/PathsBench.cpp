@@ -2,10 +2,9 @@
 #include "platform/paths/Paths.h"
 #include "platform/physics/CollisionMesh.h"
 #include "platform/scene/World.h"
+#include "tests/support/Bench.h"
 
 #include <cmath>
-
-#include <benchmark/benchmark.h>
 
 namespace platform {
 namespace {

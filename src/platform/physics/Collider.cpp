@@ -27,10 +27,10 @@ void Collider::FormChanged() {
 
 void Collider::SetTrigger(bool trigger) {
     if (trigger == _trigger) return;
+    Physics* physics = _physics;
+    if (physics) physics->Remove(*this);
     _trigger = trigger;
-    if (!_physics) return;
-    OnDisable();
-    OnEnable();
+    if (physics) physics->Add(*this);
 }
 
 bool Collider::Hit(const Ray& ray, float distance, RayHit& hit) const {

@@ -15,13 +15,6 @@
 namespace platform {
 namespace {
 
-template <class Visit>
-struct Visitor : btDbvt::ICollide {
-    explicit Visitor(Visit call) : visit(std::move(call)) {}
-    void Process(const btDbvtNode* node) override { visit(*static_cast<Collider*>(node->data)); }
-    Visit visit;
-};
-
 btDbvtVolume VolumeOf(const Box& box) {
     const Vector3 spare(1e-3f);  // a flat box is missed by rounding
     return btDbvtVolume::FromMM(ToBullet(box.low - spare), ToBullet(box.high + spare));
@@ -47,28 +40,60 @@ const SceneObject* FigureOf(const SceneObject* object) {
 
 }  // namespace
 
+/// Triggers have a tree of their own, since most rays do not ask for them.
 struct Physics::Tree {
-    btDbvt boxes;
-    btAlignedObjectArray<const btDbvtNode*> stack;
+    btDbvt solids;
+    btDbvt triggers;
+    std::vector<std::pair<float, const btDbvtNode*>> open;
+
+    btDbvt& For(const Collider& collider) { return collider.IsTrigger() ? triggers : solids; }
 
     template <class Visit>
-    void ForEach(const Box& box, Visit visit) {
-        Visitor<Visit> visitor(std::move(visit));
-        boxes.collideTVNoStackAlloc(boxes.m_root, VolumeOf(box), stack, visitor);
+    void ForEach(const Box& box, Triggers which, const Visit& visit) {
+        struct Visitor : btDbvt::ICollide {
+            explicit Visitor(const Visit& call) : call(call) {}
+            void Process(const btDbvtNode* node) override { call(*static_cast<Collider*>(node->data)); }
+            const Visit& call;
+        } visitor(visit);
+        const btDbvtVolume volume = VolumeOf(box);
+        solids.collideTV(solids.m_root, volume, visitor);
+        if (which == Triggers::Include) triggers.collideTV(triggers.m_root, volume, visitor);
     }
 
+    /// The nearest boxes first; `visit` may shorten the distance.
     template <class Visit>
-    void ForEach(const Ray& ray, float distance, Visit visit) {
-        Visitor<Visit> visitor(std::move(visit));
-        btVector3 inverse;
-        unsigned int signs[3];
-        for (int i = 0; i < 3; ++i) {
-            inverse[i] = ray.direction[i] == 0 ? BT_LARGE_FLOAT : 1 / ray.direction[i];
-            signs[i] = inverse[i] < 0;
+    void ForEach(const Ray& ray, float& distance, Triggers which, const Visit& visit) {
+        const Vector3 inverse = 1.0f / ray.direction;
+        const auto consider = [&](const btDbvtNode* node) {
+            float enter = 0;
+            float leave = distance;
+            for (int i = 0; i < 3; ++i) {
+                const float low = (node->volume.Mins()[i] - ray.origin[i]) * inverse[i];
+                const float high = (node->volume.Maxs()[i] - ray.origin[i]) * inverse[i];
+                // A ray along a side gives no number there; the order of arguments then keeps the old one.
+                enter = std::max(enter, std::min(low, high));
+                leave = std::min(leave, std::max(low, high));
+            }
+            if (enter <= leave) open.emplace_back(enter, node);
+        };
+        open.clear();
+        if (solids.m_root) consider(solids.m_root);
+        if (triggers.m_root && which == Triggers::Include) consider(triggers.m_root);
+        while (!open.empty()) {
+            const auto [enter, node] = open.back();
+            open.pop_back();
+            if (enter > distance) continue;
+            if (node->isleaf()) {
+                visit(*static_cast<Collider*>(node->data));
+                continue;
+            }
+            const size_t first = open.size();
+            consider(node->childs[0]);
+            consider(node->childs[1]);
+            if (open.size() == first + 2 && open[first].first < open[first + 1].first) {
+                std::swap(open[first], open[first + 1]);
+            }
         }
-        const btVector3 none(0, 0, 0);
-        boxes.rayTestInternal(boxes.m_root, ToBullet(ray.origin), none, inverse, signs, distance, none, none,
-                              stack, visitor);
     }
 };
 
@@ -97,7 +122,7 @@ void Physics::Add(Collider& collider) {
 
 void Physics::Remove(Collider& collider) {
     for (Collider* other : std::exchange(collider._touching, {})) std::erase(other->_touching, &collider);
-    if (collider._leaf) _tree->boxes.remove(collider._leaf);
+    if (collider._leaf) _tree->For(collider).remove(collider._leaf);
     if (collider._body) _simulation->Drop(*collider._body);
     if (_simulation) _simulation->Remove(collider);
     if (collider._moved) std::erase(_moved, &collider);
@@ -154,9 +179,9 @@ void Physics::Refresh() {
         if (_simulation && !collider->_body && !collider->IsTrigger()) _simulation->Place(*collider);
         btDbvtVolume volume = VolumeOf(collider->_form.Bounds());
         if (collider->_leaf) {
-            _tree->boxes.update(collider->_leaf, volume);
+            _tree->For(*collider).update(collider->_leaf, volume);
         } else {
-            collider->_leaf = _tree->boxes.insert(volume, collider);
+            collider->_leaf = _tree->For(*collider).insert(volume, collider);
         }
         if (collider->_contactsStale) continue;
         collider->_contactsStale = true;
@@ -171,9 +196,8 @@ bool Physics::Hit(const Ray& ray, float distance, RayHit& hit, LayerMask layers,
     Refresh();
     Collider* nearest = nullptr;
     Vector3 normal;
-    _tree->ForEach(ray, distance, [&](Collider& collider) {
+    _tree->ForEach(ray, distance, triggers, [&](Collider& collider) {
         if (!(layers >> collider.Object()->Layer() & 1)) return;
-        if (collider.IsTrigger() && triggers == Triggers::Skip) return;
         float at = 0;
         if (collider.HitForm(ray, distance, at, normal) && (!nearest || at < distance)) {
             nearest = &collider;
@@ -191,9 +215,8 @@ bool Physics::Hit(const Ray& ray, float distance, RayHit& hit, LayerMask layers,
 std::vector<RayHit> Physics::HitAll(const Ray& ray, float distance, LayerMask layers, Triggers triggers) {
     Refresh();
     std::vector<RayHit> hits;
-    _tree->ForEach(ray, distance, [&](Collider& collider) {
+    _tree->ForEach(ray, distance, triggers, [&](Collider& collider) {
         if (!(layers >> collider.Object()->Layer() & 1)) return;
-        if (collider.IsTrigger() && triggers == Triggers::Skip) return;
         float at = 0;
         Vector3 normal;
         if (collider.HitForm(ray, distance, at, normal)) hits.push_back({&collider, ray.At(at), normal, at});
@@ -207,10 +230,8 @@ std::vector<RayHit> Physics::HitAll(const Ray& ray, float distance, LayerMask la
 std::vector<Collider*> Physics::Near(const Box& box, LayerMask layers, Triggers triggers) {
     Refresh();
     std::vector<Collider*> found;
-    _tree->ForEach(box, [&](Collider& collider) {
-        if (!(layers >> collider.Object()->Layer() & 1)) return;
-        if (collider.IsTrigger() && triggers == Triggers::Skip) return;
-        found.push_back(&collider);
+    _tree->ForEach(box, triggers, [&](Collider& collider) {
+        if (layers >> collider.Object()->Layer() & 1) found.push_back(&collider);
     });
     std::ranges::sort(found, {}, &Collider::_number);
     return found;
