@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/base/Vector.h"
-#include "platform/render/DrawingState.h"
 #include "platform/render/Bitmap.h"
+#include "platform/render/DrawingState.h"
 
 #include <memory>
 #include <string_view>

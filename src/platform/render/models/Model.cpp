@@ -46,8 +46,8 @@ void ReadField(const Fields& fields, const JsonValue& value, MeshPtr& member) {
     if (!member) fields.Report("names a mesh that does not exist");
 }
 
-const Clip* Model::FindClip(std::string_view name) const {
-    const auto it = std::ranges::find(clips, name, &Clip::name);
+const AnimationClip* Model::FindClip(std::string_view name) const {
+    const auto it = std::ranges::find(clips, name, &AnimationClip::name);
     return it == clips.end() ? nullptr : &*it;
 }
 

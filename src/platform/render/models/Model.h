@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/render/Mesh.h"
-#include "platform/render/models/Clip.h"
+#include "platform/render/models/AnimationClip.h"
 #include "platform/render/models/Skeleton.h"
 
 #include <map>
@@ -21,7 +21,7 @@ struct Model {
     std::map<std::string, MeshPtr, std::less<>> meshes;
     std::string firstMesh;
     Skeleton skeleton;
-    std::vector<Clip> clips;
+    std::vector<AnimationClip> clips;
 
     /// "animals/deer" is content/models/animals/deer.model. A missing file gives none and a warning; a broken
     /// one is an error that names file and line.
@@ -29,7 +29,7 @@ struct Model {
     /// One mesh of a model: "animals/deer:body"; without a name, the first that the file has.
     static MeshPtr LoadMesh(std::string_view path);
 
-    const Clip* FindClip(std::string_view name) const;
+    const AnimationClip* FindClip(std::string_view name) const;
 };
 
 using ModelPtr = std::shared_ptr<const Model>;

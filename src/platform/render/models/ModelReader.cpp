@@ -203,9 +203,9 @@ void ModelReader::AddBone(const Line& line) {
 
 void ModelReader::AddKeys(const Line& line) {
     if (_model.clips.empty()) Fail("a movement stands in a clip");
-    Clip& clip = _model.clips.back();
+    AnimationClip& clip = _model.clips.back();
     const int bone = FindBone(Word(line, 1));
-    auto track = std::ranges::find(clip.tracks, bone, &Clip::Track::bone);
+    auto track = std::ranges::find(clip.tracks, bone, &AnimationClip::Track::bone);
     if (track == clip.tracks.end()) track = clip.tracks.insert(track, {bone, {}, {}});
     // Seen in a mirror, x goes the other way, and so do the turns about y and z.
     const Vector3 moveSide = _otherSide ? Vector3(-1, 1, 1) : Vector3(1, 1, 1);

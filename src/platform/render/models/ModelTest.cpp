@@ -61,7 +61,7 @@ TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
     const int right = model.skeleton.Find("RightLeg");
     ASSERT_EQ(right, 2);
     EXPECT_NEAR(model.skeleton.bones[2].position.x, 0.2f, 1e-6f);
-    const Clip::Track& track = model.clips[0].tracks[1];
+    const AnimationClip::Track& track = model.clips[0].tracks[1];
     EXPECT_EQ(track.bone, right);
     ASSERT_EQ(track.turns.size(), 2u);
     EXPECT_FLOAT_EQ(track.turns[0].time, 0.5f);  // 1.5 and half of 2 is 0.5 of the next round

@@ -9,7 +9,7 @@ namespace platform {
 
 /// A movement of a skeleton over time, as its file tells it. It holds no state: whoever plays it keeps the
 /// time.
-struct Clip {
+struct AnimationClip {
     struct Turn {
         float time;
         Quaternion rotation;  ///< local, from how the bone rests

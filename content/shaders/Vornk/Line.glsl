@@ -1,0 +1,23 @@
+// Lines and marks in the world, in plain colours without light.
+@queue transparent
+@blend alpha
+@cull none
+@depth test
+@default _Color 1 1 1 1
+
+@vertex
+out vec4 tint;
+
+void main() {
+    tint = color;
+    gl_Position = ToScreen(ToWorld(position));
+}
+
+@fragment
+uniform vec4 _Color;
+in vec4 tint;
+
+void main() {
+    vec4 whole = tint * _Color;
+    pixel = vec4(whole.rgb * whole.a, whole.a);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "platform/base/Space.h"
+#include "platform/base/Vector.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace platform {
+
+/// Colours along a way from 0 to 1, evenly spread.
+struct Gradient {
+    std::vector<Color> colors{Color()};
+
+    Color At(float place) const {
+        const float step = Clamp01(place) * float(colors.size() - 1);
+        const size_t index = std::min(size_t(step), colors.size() - 1);
+        return Lerp(colors[index], colors[std::min(index + 1, colors.size() - 1)], step - float(index));
+    }
+};
+
+}  // namespace platform

@@ -1,0 +1,49 @@
+#include "platform/render/scene/LineRenderer.h"
+
+#include "platform/render/scene/Camera.h"
+#include "platform/render/scene/DrawList.h"
+#include "platform/scene/Fields.h"
+
+#include <glm/geometric.hpp>
+#include <glm/matrix.hpp>
+
+namespace platform {
+
+void LineRenderer::Read(Fields& fields) {
+    Drawable::Read(fields);
+    fields.Get("points", _points);
+    fields.Get("startWidth", startWidth);
+    fields.Get("endWidth", endWidth);
+    fields.Get("colors", gradient.colors);
+}
+
+Box LineRenderer::WorldBounds() {
+    if (_points.empty()) return {};
+    Box bounds{_points[0], _points[0]};
+    for (const Vector3 point : _points) bounds.Include(point);
+    const float reach = std::max(startWidth, endWidth) / 2;
+    return {bounds.low - reach, bounds.high + reach};
+}
+
+void LineRenderer::Collect(DrawList& list, const Camera& camera) {
+    if (_points.size() < 2) return;
+    const Vector3 eye = glm::inverse(camera.WorldToCamera())[3];
+    const size_t last = _points.size() - 1;
+    _pieces.Clear();
+    FacingPieces::Corner before[2];
+    for (size_t i = 0; i <= last; ++i) {
+        const float along = float(i) / float(last);
+        const Vector3 way = _points[std::min(i + 1, last)] - _points[i == 0 ? 0 : i - 1];
+        const Vector3 side =
+            Normalized(glm::cross(way, _points[i] - eye)) * (Lerp(startWidth, endWidth, along) / 2);
+        const Color color = gradient.At(along);
+        const FacingPieces::Corner now[2] = {{_points[i] - side, {along, 0}, color},
+                                             {_points[i] + side, {along, 1}, color}};
+        if (i > 0) _pieces.Add(before[0], before[1], now[1], now[0]);
+        before[0] = now[0];
+        before[1] = now[1];
+    }
+    list.AddVertices(*this, _pieces.Upload(), _points[last / 2]);
+}
+
+}  // namespace platform

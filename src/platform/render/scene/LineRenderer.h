@@ -1,0 +1,33 @@
+#pragma once
+
+#include "platform/render/Gradient.h"
+#include "platform/render/scene/Drawable.h"
+#include "platform/render/scene/FacingPieces.h"
+
+#include <vector>
+
+namespace platform {
+
+/// A ribbon through points of the world, always with its broad side to the camera.
+class LineRenderer final : public Drawable {
+ public:
+    void Read(Fields& fields) override;
+
+    /// New points lie at the origin until they are set.
+    void SetPointCount(int count) { _points.resize(size_t(count)); }
+    void SetPoint(int index, Vector3 place) { _points.at(size_t(index)) = place; }
+    const std::vector<Vector3>& Points() const { return _points; }
+
+    float startWidth = 1;
+    float endWidth = 1;
+    Gradient gradient;  ///< from the first point to the last
+
+    Box WorldBounds() override;
+    void Collect(DrawList& list, const Camera& camera) override;
+
+ private:
+    std::vector<Vector3> _points;
+    FacingPieces _pieces;
+};
+
+}  // namespace platform

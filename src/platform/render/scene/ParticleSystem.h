@@ -1,0 +1,71 @@
+#pragma once
+
+#include "platform/base/Random.h"
+#include "platform/render/Gradient.h"
+#include "platform/render/scene/Drawable.h"
+#include "platform/render/scene/FacingPieces.h"
+
+#include <vector>
+
+namespace platform {
+
+/// How particles come, move and go. A pair gives the least and the most of what each one draws by chance.
+struct ParticleSettings {
+    float duration = 1;     ///< seconds in which new ones come
+    bool loops = true;      ///< begins again after that
+    float rate = 10;        ///< new ones a second
+    int burst = 0;          ///< at once at each beginning
+    Vector2 life{1, 1};     ///< seconds
+    Vector2 speed{1, 1};    ///< along the forward axis of the object
+    float speedFactor = 1;  ///< for all speeds, while it runs
+    float spread = 15;      ///< degrees off that axis at most
+    float radius = 0;       ///< of the ball in which they begin
+    Vector2 size{0.2f, 0.2f};
+    float growth = 1;      ///< size at the end of a life, compared with its beginning
+    float gravity = 0;     ///< downwards, units a second each second; smoke has a negative one
+    float drag = 0;        ///< part of its speed that a particle loses in a second
+    Gradient colors;       ///< over the life of a particle
+    bool follows = false;  ///< they move with the object instead of staying behind
+};
+
+/// Many small pictures: smoke, sparks, leaves, blood.
+class ParticleSystem final : public Drawable {
+ public:
+    void Read(Fields& fields) override;
+    void OnStart() override;
+    void OnFrame() override;
+
+    /// Begins anew, with all particle systems below the object.
+    void Play();
+    /// No new ones come, also below; those that fly live on.
+    void Stop();
+    bool IsPlaying() const { return _playing; }
+    int Count() const { return int(_particles.size()); }
+
+    ParticleSettings settings;
+    bool emits = true;  ///< while false, no new ones come though it plays
+    float playbackSpeed = 1;
+
+    Box WorldBounds() override;
+    void Collect(DrawList& list, const Camera& camera) override;
+
+ private:
+    struct Particle {
+        Vector3 position;
+        Vector3 velocity;
+        float age, life, size;
+    };
+    void Emit(float seconds);
+    void AddOne();
+    void Move(float seconds);
+
+    std::vector<Particle> _particles;
+    FacingPieces _pieces;
+    Random _random;
+    bool _playOnStart = true;
+    bool _playing = false;
+    float _time = 0;  // since the last beginning
+    float _due = 0;   // particles that are owed, also in parts
+};
+
+}  // namespace platform

@@ -1,0 +1,22 @@
+#include "platform/render/scene/RenderComponents.h"
+
+#include "platform/render/scene/Camera.h"
+#include "platform/render/scene/Light.h"
+#include "platform/render/scene/LineRenderer.h"
+#include "platform/render/scene/MeshRenderer.h"
+#include "platform/render/scene/ParticleSystem.h"
+#include "platform/render/scene/SkinnedMeshRenderer.h"
+#include "platform/scene/Template.h"
+
+namespace platform {
+
+void RegisterRenderComponents(ComponentTypes& types) {
+    types.Add<Camera>("Camera");
+    types.Add<Light>("Light");
+    types.Add<LineRenderer>("LineRenderer");
+    types.Add<MeshRenderer>("MeshRenderer");
+    types.Add<ParticleSystem>("ParticleSystem");
+    types.Add<SkinnedMeshRenderer>("SkinnedMeshRenderer");
+}
+
+}  // namespace platform
