@@ -1,44 +1,198 @@
 #pragma once
 
-#include "design/Description.h"
+#include "design/ReferenceSection.h"
+#include "platform/base/Event.h"
 
-#include <memory>
-#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
 
 namespace game {
 
+class ActionDescription;
 class AmountContainer;
+class AnalyticsDescription;
+class AudioViews;
+class AvatarDeathAnimationViews;
+class AvatarDescription;
+class AvatarViewDescription;
+class BushObjectViews;
+class CollectionViews;
+class ContentViews;
+class DeathAnimationViews;
+class GameSceneViews;
+class GlobalMapDescription;
+class GlobalMapViewDescription;
+class GradeDescription;
+class HomeAssaultDescription;
+class IBehaviourContainer;
+class IBehaviourNodeConditionDescriptionContainer;
+class IBehaviourTreeNodeDescriptionContainer;
+class IBuildingCollectionDescription;
+class IDownloads;
+class IEffectDescription;
+class IFurnitureBuildingDescription;
+class IGradeableBuildingDescription;
+class IStateDescription;
+class IWorkbenchDescription;
+class IWorkbenchRecipeDescription;
+class IWorkbenchSkipTimerDescription;
+class InventoryStackViews;
+class InventoryViews;
+class ItemDescription;
+class LocationDecorObjectViews;
+class LocationDescription;
+class LocationViewDescription;
+class LootObjectViews;
 class PriceContainer;
+class RandomModelsDescription;
+class RecipeDescription;
+class RecipeViewDescription;
 class RequirementContainer;
+class ResearchDescription;
+class ResourceObjectViews;
+class ResourceViewDescription;
 class RewardContainer;
+class ShopGachaDescription;
+class ShopGachaViewDescription;
+class ShopInboxItemViewDescription;
+class ShopInboxItemsDescription;
+class ShopViewDescription;
+class ShopViews;
+class StructureViews;
+class ToolDescription;
+class ToolViewDescription;
+class TraderItemDescription;
+class TraderRecipeDescription;
+class TransactionViews;
+class TransportDescription;
+class TransportViews;
+class WeaponDescription;
+class WeaponViews;
 
-/// A table of the design data. This folder knows the classes of the tables by name only, so each one is built
-/// by the folder that it belongs to.
-template <class T>
-class ReferenceTable {
- public:
-    /// A table that is not built yet is an error: tables are built one after the other and may read only
-    /// those before them.
-    const Descriptions<T>& operator()() const {
-        if (!_table) throw std::logic_error("the design data has no table of " + TypeName<T>() + " yet");
-        return *_table;
-    }
-    void Set(Descriptions<T> table) { _table = std::make_shared<const Descriptions<T>>(std::move(table)); }
-
- private:
-    std::shared_ptr<const Descriptions<T>> _table;
-};
-
-/// The design data of the game as its tables, built once and only read afterwards. Loading it anew makes a
-/// new object, so hold on to descriptions only as long as the models that were made from them.
+/// The design data of the game: one document, each of whose sections is a table or a view of its own. Built
+/// once and only read afterwards. Loading it anew makes a new object, so hold on to descriptions only as long
+/// as the models that were made from them.
 ///
 ///     references.Requirements()["night"].Requirement().Check(player);
-class References {
+///
+/// This folder knows the classes of the sections by name only. The folder that a class stands in says how its
+/// section is built, in its Register function; until it does, the section is only a node.
+///
+///     void RegisterRules(References& design) {
+///         design.Amounts.BuildWith(CreateDescriptions);
+///         design.Effects.BuildWith(CreateTypedDescriptions);
+class References : public Tracked {
+    std::vector<ReferenceSection*> _sections;  // stands here because the sections below enter themselves
+
  public:
-    ReferenceTable<AmountContainer> Amounts;
-    ReferenceTable<PriceContainer> Prices;
-    ReferenceTable<RewardContainer> Rewards;
-    ReferenceTable<RequirementContainer> Requirements;
+    explicit References(void (*registerSections)(References&) = nullptr);
+    References(const References&) = delete;
+
+    /// The design data of the running game, also while its tables are being built.
+    static const References& Instance();
+
+    /// Reads the names and downloads the document from one of the addresses. One that gives none, or one that
+    /// cannot be built, is followed by the next after a growing pause. `downloads` outlives this object.
+    void Load(IDownloads& downloads, std::vector<std::string> referenceUrls);
+    /// The sections are built.
+    Event<> OnLoad;
+    /// All addresses have failed and nothing more is tried.
+    Event<> OnLoadFailed;
+
+    /// Builds the sections from a document. The first error ends it, names section, entry and key, and leaves
+    /// nothing behind.
+    void CreateReference(NodePtr document);
+
+    /// A section as it came; one that the document lacks is an error. For those that are no table: "player",
+    /// "characters", "resources", "inventories", "inventory_stacks", "transaction", "loot_objects",
+    /// "resource_objects" and "bush_objects".
+    NodePtr GetNode(std::string_view key) const;
+
+    /// For strangers who need one.
+    std::vector<std::string> Names;
+
+    const std::vector<ReferenceSection*>& Sections() const { return _sections; }
+
+    // The sections, in the order in which they are built: a description may read those before its own.
+    ReferenceView<game::GameSceneViews> SceneViews{_sections, "scene_views"};
+    ReferenceView<game::AudioViews> AudioViews{_sections, "audio_views"};
+    ReferenceView<game::ContentViews> ContentViews{_sections, "content_view"};
+    ReferenceView<game::InventoryStackViews> InventoryStackViews{_sections, "inventory_stack_view"};
+    ReferenceView<game::InventoryViews> InventoryViews{_sections, "inventories_view"};
+    ReferenceView<game::LootObjectViews> LootObjectViews{_sections, "loot_object_views"};
+    ReferenceView<game::ResourceObjectViews> ResourceObjectViews{_sections, "resource_object_views"};
+    ReferenceView<game::BushObjectViews> BushObjectViews{_sections, "bush_object_views"};
+    ReferenceView<game::WeaponViews> WeaponViews{_sections, "weapon_views"};
+    ReferenceView<StructureViews> GradesViews{_sections, "grade_views"};
+    ReferenceView<StructureViews> FurnitureViews{_sections, "furniture_views"};
+    ReferenceView<game::CollectionViews> CollectionViews{_sections, "collection_views"};
+    ReferenceView<game::LocationDecorObjectViews> LocationDecorObjectViews{_sections,
+                                                                           "location_decor_object_views"};
+    ReferenceTable<LocationDescription> Locations{_sections, "locations"};
+    ReferenceTable<WeaponDescription> Weapons{_sections, "weapons"};
+    ReferenceTable<ToolDescription> Tools{_sections, "tools"};
+    ReferenceTable<ItemDescription> Items{_sections, "items"};
+    ReferenceTable<AvatarDescription> Avatars{_sections, "avatars"};
+    ReferenceTable<ResearchDescription> Researches{_sections, "researches"};
+    ReferenceTable<RecipeDescription> Recipes{_sections, "recipes"};
+    ReferenceTable<ActionDescription> Actions{_sections, "actions"};
+    ReferenceTable<GlobalMapDescription> GlobalMaps{_sections, "global_maps"};
+    ReferenceTable<GradeDescription> Grades{_sections, "builder_grades"};
+    ReferenceTable<IGradeableBuildingDescription> BuilderFoundaments{_sections, "builder_foundaments"};
+    ReferenceTable<IGradeableBuildingDescription> BuilderWalls{_sections, "builder_walls"};
+    ReferenceTable<IFurnitureBuildingDescription> BuilderFurnitures{_sections, "builder_furnitures"};
+    ReferenceTable<IWorkbenchSkipTimerDescription> WorkbenchSkipTimers{_sections, "workbench_skip_timers"};
+    ReferenceTable<IWorkbenchRecipeDescription> WorkbenchRecipes{_sections, "workbench_recipes"};
+    ReferenceTable<IWorkbenchDescription> Workbenches{_sections, "workbenches"};
+    ReferenceTable<AmountContainer> Amounts{_sections, "amounts"};
+    ReferenceTable<PriceContainer> Prices{_sections, "prices"};
+    ReferenceTable<RewardContainer> Rewards{_sections, "rewards"};
+    ReferenceTable<RequirementContainer> Requirements{_sections, "requirements"};
+    ReferenceTable<IBuildingCollectionDescription> BuilderCollections{_sections, "builder_collections"};
+    ReferenceTable<TraderRecipeDescription> TraderRecipes{_sections, "trader_recipes"};
+    ReferenceTable<TraderItemDescription> Traders{_sections, "traders"};
+    ReferenceTable<IEffectDescription> Effects{_sections, "effects"};
+    ReferenceTable<IStateDescription> States{_sections, "states"};
+    ReferenceTable<IBehaviourContainer> Behaviours{_sections, "behaviours"};
+    ReferenceTable<TransportDescription> Transport{_sections, "transport"};
+    ReferenceTable<IBehaviourTreeNodeDescriptionContainer> BehaviourTreeNodes{_sections,
+                                                                              "behaviour_tree_nodes"};
+    ReferenceTable<IBehaviourNodeConditionDescriptionContainer> BehaviourTreeConditions{
+        _sections, "behaviour_tree_conditions"};
+    ReferenceTable<ShopGachaDescription> ShopGachasDescriptions{_sections, "shop_gachas"};
+    ReferenceTable<game::RandomModelsDescription> RandomModelsDescription{_sections, "randoms"};
+    ReferenceView<game::ShopInboxItemsDescription> ShopInboxItemsDescription{_sections, "inbox_items"};
+    ReferenceTable<HomeAssaultDescription> HomeAssaultDescriptions{_sections, "home_assaults"};
+    ReferenceView<game::DeathAnimationViews> DeathAnimationViews{_sections, "death_animation_views"};
+    ReferenceTable<AvatarViewDescription> AvatarsView{_sections, "avatars_view"};
+    ReferenceTable<RecipeViewDescription> RecipesView{_sections, "recipes_view"};
+    ReferenceTable<ToolViewDescription> ToolsView{_sections, "tools_view"};
+    ReferenceTable<LocationViewDescription> LocationsView{_sections, "locations_view"};
+    ReferenceTable<GlobalMapViewDescription> GlobalMapsView{_sections, "global_maps_view"};
+    ReferenceTable<game::AvatarDeathAnimationViews> AvatarDeathAnimationViews{_sections,
+                                                                              "death_animation_associations"};
+    ReferenceView<game::TransactionViews> TransactionViews{_sections, "transaction_view"};
+    ReferenceTable<ShopViewDescription> ShopViews{_sections, "shop_view"};
+    ReferenceView<game::ShopViews> SaleViews{_sections, "sales_view"};
+    ReferenceView<game::TransportViews> TransportViews{_sections, "transport_views"};
+    ReferenceTable<ResourceViewDescription> ResourceViewDescriptions{_sections, "resources_view"};
+    ReferenceTable<ShopGachaViewDescription> ShopGachasViewDescriptions{_sections, "shop_gachas_views"};
+    ReferenceTable<ShopInboxItemViewDescription> ShopInboxItemsViewDescriptions{_sections,
+                                                                                "inbox_items_view"};
+    ReferenceNode Migrations{_sections, "migrations"};
+    ReferenceView<AnalyticsDescription> Analytics{_sections, "analytics"};
+
+ private:
+    void Download();
+    void OnBytes(const std::string& bytes);
+    void OnFailed();
+
+    NodePtr _repositories;
+    IDownloads* _downloads = nullptr;
+    std::vector<std::string> _referenceUrls;
+    size_t _countRef = 0;  // the address that is being tried
+    int _failures = 0;
 };
 
 }  // namespace game

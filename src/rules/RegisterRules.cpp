@@ -1,6 +1,7 @@
 #include "rules/RegisterRules.h"
 
 #include "design/Factory.h"
+#include "design/References.h"
 #include "rules/ArgumentGenerator.h"
 #include "rules/Comprasion.h"
 #include "rules/amounts/AmountObservers.h"
@@ -9,7 +10,7 @@
 #include "rules/amounts/NumberAmounts.h"
 #include "rules/effects/TickEffect.h"
 #include "rules/prices/PriceObserver.h"
-#include "rules/randoms/RandomModel.h"
+#include "rules/randoms/RandomModels.h"
 #include "rules/requirements/LogicRequirements.h"
 #include "rules/requirements/RequirementObserver.h"
 #include "rules/requirements/ResourceRequirements.h"
@@ -135,6 +136,16 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IState, StealthState>("stealth");
     factory.AddVariant<IStateDescription, InBushNotVisibleStateDescription>("in_bush_not_visible");
     factory.AddVariant<IState, InBushNotVisibleState>("in_bush_not_visible");
+}
+
+void RegisterRules(References& design) {
+    design.Amounts.BuildWith(CreateDescriptions);
+    design.Prices.BuildWith(CreateDescriptions);
+    design.Rewards.BuildWith(CreateDescriptions);
+    design.Requirements.BuildWith(CreateDescriptions);
+    design.Effects.BuildWith(CreateTypedDescriptions);
+    design.States.BuildWith(CreateTypedDescriptions);
+    design.RandomModelsDescription.BuildWith(CreateDescriptions);
 }
 
 }  // namespace game

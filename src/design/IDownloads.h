@@ -1,0 +1,24 @@
+#pragma once
+
+#include "design/Namespace.h"
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+/// The way on which design data comes. In the game that is the queue of all requests.
+class IDownloads {
+ public:
+    virtual ~IDownloads() = default;
+
+    /// Gets the bytes of an address and calls back later, never within this call: `callback` first, with null
+    /// after a failure, then `callbackError`, with an empty text after a success. A queued request waits for
+    /// its turn and starts `time` seconds after the one before it has ended.
+    virtual void SendGetDownloadBytesRequest(float time, const std::string& url,
+                                             std::function<void(const std::string* bytes)> callback,
+                                             std::function<void(const std::string& error)> callbackError,
+                                             bool isQueue) = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,120 @@
+#include "design/References.h"
+
+#include "design/Codecs.h"
+#include "design/Context.h"
+#include "design/IDownloads.h"
+#include "design/Settings.h"
+#include "platform/base/Log.h"
+#include "platform/base/Random.h"
+#include "platform/resources/Resources.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+// A short gap in the network must not end the start of a game that has a single address.
+constexpr int FewestAttempts = 3;
+
+std::vector<std::string> SplitLines(std::string_view text) {
+    std::vector<std::string> lines;
+    for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n')) {
+        lines.emplace_back(text.substr(0, end));
+        text.remove_prefix(end + 1);
+    }
+    lines.emplace_back(text);
+    return lines;
+}
+
+/// Null when the bytes are no design data.
+NodePtr Unpack(const std::string& bytes) {
+    try {
+        return ParseJson(Codecs::GetSourceReferences(bytes, Settings::DesignScrambler())).AsNode();
+    } catch (const std::exception&) {
+        LogWarning("error: parse json");
+        return nullptr;
+    }
+}
+
+}  // namespace
+
+References::References(void (*registerSections)(References&)) {
+    if (registerSections) registerSections(*this);
+}
+
+const References& References::Instance() { return GameContext::Current().Design(); }
+
+void References::Load(IDownloads& downloads, std::vector<std::string> referenceUrls) {
+    LogWarning("startLoad ");
+    if (const auto names = Resources::Text("names.txt")) Names = SplitLines(*names);
+    _downloads = &downloads;
+    _referenceUrls = std::move(referenceUrls);
+    _failures = 0;
+    if (_referenceUrls.empty()) {
+        LogWarning("load reference error: there is no address");
+        return OnLoadFailed.Raise();
+    }
+    _countRef = Random::Shared().Int(0, static_cast<int>(_referenceUrls.size()));
+    Download();
+}
+
+void References::Download() {
+    const Handle<References> self = this;
+    const float pause = _failures == 0 ? 0 : std::ldexp(0.5f, _failures);  // 1, 2, 4 … seconds
+    _downloads->SendGetDownloadBytesRequest(
+        pause, _referenceUrls[_countRef],
+        [self](const std::string* bytes) {
+            if (self && bytes) self->OnBytes(*bytes);
+        },
+        [self](const std::string& error) {
+            if (!self || error.empty()) return;
+            LogWarning("load reference error: " + error);
+            self->OnFailed();
+        },
+        _failures > 0);
+}
+
+void References::OnBytes(const std::string& bytes) {
+    Log(std::to_string(bytes.size()));
+    const NodePtr document = Unpack(bytes);
+    if (!document) return OnFailed();
+    try {
+        CreateReference(document);
+    } catch (const std::exception& error) {
+        LogWarning("load reference error: " + std::string(error.what()));
+        OnFailed();
+    }
+}
+
+void References::OnFailed() {
+    ++_failures;
+    _countRef = (_countRef + 1) % _referenceUrls.size();
+    if (_failures < std::max<int>(FewestAttempts, static_cast<int>(_referenceUrls.size()))) {
+        Download();
+    } else {
+        OnLoadFailed.Raise();
+    }
+}
+
+void References::CreateReference(NodePtr document) {
+    _repositories = std::move(document);
+    try {
+        for (ReferenceSection* section : _sections) {
+            const NodePtr node = GetNode(section->Key());
+            AtPlace(section->Key(), [&] { section->Build(node); });
+        }
+    } catch (...) {
+        for (ReferenceSection* section : _sections) section->Clear();
+        _repositories = nullptr;
+        throw;
+    }
+    OnLoad.Raise();
+}
+
+NodePtr References::GetNode(std::string_view key) const {
+    if (_repositories && !_repositories->Contains(key)) Log("trovn_" + std::string(key));
+    return RawNodeExtension::GetNode(_repositories, key);
+}
+
+}  // namespace game

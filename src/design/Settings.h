@@ -1,0 +1,16 @@
+#pragma once
+
+#include "design/Namespace.h"
+
+#include <cstdint>
+
+namespace game {
+
+/// What the game, the packer and the server have to agree on: `content/settings.json`.
+class Settings {
+ public:
+    /// By this number the design data is made unreadable at a glance.
+    static int32_t DesignScrambler();
+};
+
+}  // namespace game
