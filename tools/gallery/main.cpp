@@ -48,7 +48,6 @@ void WritePicture(int width, int height, const std::filesystem::path& folder) {
     canvases.SetScreenSize({width, height});
     world.Single<Pointers>().ReadFrom(input);
     world.AddStep(Stage::Draw, [&] {
-        canvases.Update();
         DrawTo(&picture);
         Clear({0, 0, 0, 1});
         canvases.DrawOverlays();

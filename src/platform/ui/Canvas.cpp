@@ -1,5 +1,7 @@
 #include "platform/ui/Canvas.h"
 
+#include "platform/render/Window.h"
+#include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvases.h"
@@ -23,6 +25,7 @@ Canvas::~Canvas() = default;
 
 void Canvas::Read(Fields& fields) {
     fields.Choice("mode", _mode, {"overlay", "camera", "world"});
+    fields.Get("camera", _camera);
     fields.Get("distance", _distance);
     fields.Get("order", _order);
     fields.Get("reference", _referenceSize);
@@ -46,15 +49,14 @@ void Canvas::OnDestroy() { _rect->SetCanvas(nullptr); }
 
 void Canvas::SetMode(Mode mode) {
     _mode = mode;
+    MarkChanged();
     Fit();
 }
 
-void Canvas::SetOrder(int order) {
-    _order = order;
-    if (!IsRunning()) return;
-    Canvases& canvases = GetWorld().Single<Canvases>();
-    canvases.Remove(this);
-    canvases.Add(this);
+void Canvas::SetCamera(Camera* camera) {
+    _camera = camera;
+    MarkChanged();
+    Fit();
 }
 
 void Canvas::SetReferenceSize(Vector2 size, float match) {
@@ -63,31 +65,70 @@ void Canvas::SetReferenceSize(Vector2 size, float match) {
     Fit();
 }
 
-Vector2 Canvas::PixelSize() const { return GetWorld().Single<Canvases>().ScreenSize(); }
+bool Canvas::IsSeen() const {
+    const Camera* camera = GetCamera();
+    return IsOverlay() || (camera && camera->IsRunning() && !camera->target);
+}
+
+Vector2 Canvas::PixelSize() const {
+    return IsOverlay() || !GetCamera() ? GetWorld().Single<Canvases>().ScreenSize()
+                                       : GetCamera()->PixelSize();
+}
 
 /// Between the two ways to scale it goes by ratios: half way between half and double size is the plain size.
-static float ScaleToFit(Vector2 pixels, Vector2 reference, float match) {
-    if (reference.x <= 0 || reference.y <= 0) return 1;
-    return std::pow(pixels.x / reference.x, 1 - match) * std::pow(pixels.y / reference.y, match);
+void Canvas::SetScaleFactor(Vector2 pixels) {
+    float factor = 1;
+    if (_referenceSize.x > 0 && _referenceSize.y > 0) {
+        const Vector2 ratio = pixels / _referenceSize;
+        factor = ratio.x * std::pow(ratio.y / ratio.x, _match);  // exact when the proportions are the same
+    }
+    if (factor != _scaleFactor) MarkChanged();
+    _scaleFactor = factor;
 }
 
 void Canvas::Fit() {
-    MarkChanged();
-    if (_mode != Mode::Overlay) return;
+    if (IsOverlay()) {
+        FitToScreen();
+    } else if (_mode == Mode::Camera) {
+        FitToCamera(*GetCamera());
+    }
+}
+
+void Canvas::FitToScreen() {
     const Vector2 pixels = PixelSize();
-    _scaleFactor = ScaleToFit(pixels, _referenceSize, _match);
+    SetScaleFactor(pixels);
     Object()->SetLocalScale(Vector3(_scaleFactor));
     _rect->SetSize(pixels / _scaleFactor);
     Object()->SetPosition({pixels * _rect->Pivot(), 0});
 }
 
-Ray Canvas::RayThrough(Vector2 screenPoint) const { return {{screenPoint, 0}, {0, 0, 1}}; }
+/// Fills the view at its distance, and goes along when the camera moves.
+void Canvas::FitToCamera(const Camera& camera) {
+    if (!camera.target && !Window::Current()) return;
+    const Vector2 pixels = camera.PixelSize();
+    SetScaleFactor(pixels);
+    const Vector3 low = camera.ScreenToWorld({0, 0, _distance});
+    const float pixel = Distance(low, camera.ScreenToWorld({0, pixels.y, _distance})) / pixels.y;
+    Object()->SetLocalScale(Vector3(pixel * _scaleFactor));
+    _rect->SetSize(pixels / _scaleFactor);
+    Object()->SetPosition(camera.ScreenToWorld({pixels * _rect->Pivot(), _distance}));
+    Object()->SetRotation(camera.Object()->Rotation());
+}
 
-Vector2 Canvas::ToScreen(Vector3 point) const { return point; }
+Ray Canvas::RayThrough(Vector2 screenPoint) const {
+    if (const Camera* camera = GetCamera()) return camera->ScreenRay(screenPoint);
+    return {{screenPoint, 0}, {0, 0, 1}};
+}
+
+Vector2 Canvas::ToScreen(Vector3 point) const {
+    const Camera* camera = GetCamera();
+    return camera ? camera->WorldToScreen(point) : point;
+}
 
 void Canvas::AddLayout(RectTransform* root) { _layouts.push_back(root); }
 
 void Canvas::Update() {
+    if (_mode == Mode::Camera) Fit();
     SettleLayouts();
     if (std::exchange(_placed, false) && !_changed) _changed = HasMoved();
     if (_changed || _painting->IsStale()) Paint();
@@ -116,9 +157,9 @@ void Canvas::Paint() {
     _changed = false;
     ++_paints;
     _shown.clear();
-    Painter painter(*_painting, {.pixelsPerUnit = _scaleFactor, .isScreen = _mode == Mode::Overlay});
+    Painter painter(*_painting, {.pixelsPerUnit = _scaleFactor, .isScreen = IsOverlay()});
     // A canvas in the world may move without looking different.
-    const Matrix toCanvas = _mode == Mode::Overlay ? Matrix(1) : glm::inverse(Object()->WorldMatrix());
+    const Matrix toCanvas = IsOverlay() ? Matrix(1) : glm::inverse(Object()->WorldMatrix());
     PaintElement(painter, *_rect, toCanvas, Color());
 }
 

@@ -41,12 +41,15 @@ class Canvas final : public Component {
 
     Mode GetMode() const { return _mode; }
     void SetMode(Mode mode);
-    /// The camera that sees this canvas; none for one over the screen.
-    Camera* GetCamera() const { return _camera.Get(); }
+    /// The camera that sees this canvas. Without one, a canvas in front of the camera lies over the screen,
+    /// and one in the world is not seen.
+    Camera* GetCamera() const { return _mode == Mode::Overlay ? nullptr : _camera.Get(); }
+    void SetCamera(Camera* camera);
+    bool IsOverlay() const { return _mode != Mode::World && !GetCamera(); }
 
     /// Canvases with a higher number are drawn over those with a lower one and are hit first.
     int Order() const { return _order; }
-    void SetOrder(int order);
+    void SetOrder(int order) { _order = order; }
 
     /// The canvas is laid out as if the screen had this size. Where the proportions differ, `match` 0 keeps
     /// the width and 1 keeps the height. Without a size, a unit is a pixel.
@@ -57,7 +60,9 @@ class Canvas final : public Component {
     Vector2 PixelSize() const;
 
     RectTransform* GetRect() const { return _rect; }
-    /// What lies under a point of the screen, as a line through the world.
+    /// On the screen, not in a picture that a camera draws for something else.
+    bool IsSeen() const;
+    /// What lies under a point of the screen, as a line through the world. Only for a canvas that IsSeen.
     Ray RayThrough(Vector2 screenPoint) const;
     /// Where a point of the world shows on the screen, as this canvas is seen.
     Vector2 ToScreen(Vector3 point) const;
@@ -83,6 +88,9 @@ class Canvas final : public Component {
     };
 
     void Fit();
+    void FitToScreen();
+    void FitToCamera(const Camera& camera);
+    void SetScaleFactor(Vector2 pixels);
     /// Settles layouts and paints, if anything calls for it.
     void Update();
     void SettleLayouts();

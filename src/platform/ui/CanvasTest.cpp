@@ -1,7 +1,11 @@
+#include "platform/render/Drawing.h"
+#include "platform/render/RenderTexture.h"
+#include "platform/render/scene/Camera.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Group.h"
 #include "platform/ui/Image.h"
 #include "platform/ui/paint/Painting.h"
+#include "tests/support/Picture.h"
 #include "tests/support/UiTest.h"
 
 namespace platform {
@@ -58,6 +62,54 @@ TEST_F(CanvasTest, FadedAndInactiveElementsAreNotPainted) {
     canvas->Object()->FindChild("a")->SetActive(false);
     Frame();
     EXPECT_EQ(canvas->GetPainting().Quads(), 0);
+}
+
+struct CameraCanvasTest : CanvasTest {
+    CameraCanvasTest() {
+        camera->target = std::make_shared<RenderTexture>(400, 200);
+        camera->Object()->SetPosition({5, 6, 7});
+        camera->Object()->SetEuler({30, 40, 0});
+        canvas->SetReferenceSize({800, 400}, 0.5f);
+    }
+    platform::Window& window = test::DrawingWindow();
+    Camera* camera = world.Make("camera")->Add<Camera>();
+};
+
+TEST_F(CameraCanvasTest, ACanvasInFrontOfItsCameraFillsTheViewAndGoesAlong) {
+    canvas->SetMode(Canvas::Mode::Camera);
+    canvas->SetCamera(camera);
+    Image* image = Area("a", {0, 0, 400, 200});
+    const auto corners = [&] {
+        const auto world = image->GetRect()->WorldCorners();
+        return std::pair(canvas->ToScreen(world[0]), canvas->ToScreen(world[2]));
+    };
+    Frame();
+    EXPECT_EQ(canvas->GetRect()->Size(), Vector2(800, 400));
+    EXPECT_NEAR(Length(corners().first), 0, 0.05f);
+    EXPECT_NEAR(Length(corners().second - Vector2(200, 100)), 0, 0.05f);
+
+    const int paints = canvas->Paints();
+    camera->Object()->SetPosition({-50, 0, 3});
+    Frame();
+    EXPECT_NEAR(Length(corners().second - Vector2(200, 100)), 0, 0.05f);
+    EXPECT_EQ(canvas->Paints(), paints);
+    EXPECT_TRUE(image->GetRect()->IsHit(canvas->RayThrough({199, 99})));
+    EXPECT_FALSE(image->GetRect()->IsHit(canvas->RayThrough({201, 99})));
+}
+
+TEST_F(CameraCanvasTest, ACanvasIsDrawnWithItsCameraAndNotOverTheScreen) {
+    canvas->SetMode(Canvas::Mode::World);
+    canvas->SetCamera(camera);
+    canvas->Object()->SetPosition(camera->Object()->Position() + camera->Object()->Forward() * 5.0f);
+    canvas->Object()->SetRotation(camera->Object()->Rotation());
+    canvas->Object()->SetLocalScale(Vector3(0.01f));
+    canvas->GetRect()->SetSize({100, 100});
+    Area("a", {0, 0, 100, 100})->SetColor({1, 0, 0, 1});
+    world.Frame(0.03);
+    DrawTo(camera->target.get());
+    const Bitmap seen = ReadPixels();
+    EXPECT_EQ(seen.At(200, 100)[0], 255);
+    EXPECT_EQ(seen.At(20, 100)[0], 0);
 }
 
 TEST_F(CanvasTest, HigherOrdersAreHitFirst) {

@@ -1,39 +1,45 @@
 #pragma once
 
+#include "platform/base/Life.h"
 #include "platform/base/Vector.h"
 
 #include <vector>
 
 namespace platform {
 
+class Camera;
 class Canvas;
 class World;
 
-/// The canvases of one world and the screen that they share: `world.Single<Canvases>()`.
-class Canvases {
+/// The canvases of one world and the screen that they share: `world.Single<Canvases>()`. Made before the
+/// first frame, it draws them by itself: those over the screen last, the others with their camera.
+class Canvases : public Tracked {
  public:
-    explicit Canvases(World&) {}
+    explicit Canvases(World& world);
 
-    /// In pixels. Whoever owns the window says it whenever it changes.
-    void SetScreenSize(Vector2 size);
     Vector2 ScreenSize() const { return _screenSize; }
+    /// In pixels. It follows the window until somebody sets it: a test, or whoever draws into a picture.
+    void SetScreenSize(Vector2 size);
 
-    /// Those that are shown, the lowest first.
-    const std::vector<Canvas*>& Shown() const { return _shown; }
+    /// Those that are switched on, the lowest first.
+    std::vector<Canvas*> Shown() const;
 
-    // For whoever draws the frame.
-    /// Settles layouts and paints what has changed. Comes before the cameras draw.
+    /// Settles layouts and paints what has changed, as drawing does.
     void Update();
-    /// Draws the canvases over the screen. Comes last.
+    /// Into the present target.
     void DrawOverlays();
 
  private:
     friend class Canvas;
 
-    void Add(Canvas* canvas);
-    void Remove(Canvas* canvas);
+    void Add(Canvas* canvas) { _shown.push_back(canvas); }
+    void Remove(Canvas* canvas) { std::erase(_shown, canvas); }
+    void DrawFor(Camera& camera);
+    void FollowWindow();
+    void Resize(Vector2 size);
 
     Vector2 _screenSize{1920, 1080};
+    bool _followsWindow = true;
     std::vector<Canvas*> _shown;
 };
 

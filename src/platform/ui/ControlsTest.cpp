@@ -1,9 +1,11 @@
 #include "platform/scene/Template.h"
+#include "platform/services/Localisation.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Group.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
+#include "platform/ui/LocalizedLabel.h"
 #include "platform/ui/RegisterUi.h"
 #include "platform/ui/ScrollList.h"
 #include "platform/ui/ShownObjects.h"
@@ -145,6 +147,20 @@ TEST_F(InputFieldTest, ACheckChangesOrRefusesCharactersAndEnterSubmits) {
     Type("axb");
     Strike(Key::Enter);
     EXPECT_EQ(submitted, "Ab");
+}
+
+TEST_F(ControlsTest, ALocalizedLabelFollowsItsTermAndTheLanguage) {
+    content.Write("texts/English.json", R"({ "yes": "Yes", "no": "No" })");
+    content.Write("texts/Russian.json", R"({ "yes": "Да", "no": "Нет" })");
+    Localisation::Instance().SetLanguage("English");
+    auto* label =
+        Load<LocalizedLabel>(R"({ "name": "a", "Label": {}, "LocalizedLabel": { "term": "yes" } })");
+    const auto* text = label->Object()->Find<Label>();
+    EXPECT_EQ(text->Text(), "Yes");
+    Localisation::Instance().SetLanguage("Russian");
+    EXPECT_EQ(text->Text(), "Да");
+    label->SetTerm("no");
+    EXPECT_EQ(text->Text(), "Нет");
 }
 
 TEST_F(ControlsTest, ShownObjectsTellWhatAFingerCanReach) {

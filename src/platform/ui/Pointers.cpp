@@ -79,7 +79,9 @@ Pointers::Pointers(World& world) : _world(world) {
 Pointers::~Pointers() = default;
 
 SceneObject* Pointers::HitAt(Vector2 screenPoint) const {
-    for (const Canvas* canvas : _world.Single<Canvases>().Shown() | std::views::reverse) {
+    const std::vector<Canvas*> canvases = _world.Single<Canvases>().Shown();
+    for (const Canvas* canvas : canvases | std::views::reverse) {
+        if (!canvas->IsSeen()) continue;
         if (SceneObject* hit = HitIn(*canvas->GetRect(), canvas->RayThrough(screenPoint), *canvas))
             return hit;
     }

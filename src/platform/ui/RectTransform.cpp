@@ -72,7 +72,7 @@ void RectTransform::Settle() {
         Object()->SetLocalPosition({place, old.z});
         _settling = false;
     }
-    const Vector2 size = _sizeDelta + (_parent ? (_anchorMax - _anchorMin) * _parent->_size : Vector2(0));
+    const Vector2 size = _sizeDelta + Stretch();
     if (size == _size) return;
     _size = size;
     SettleChildren();
@@ -85,7 +85,7 @@ void RectTransform::SettleChildren() {
 
 void RectTransform::OnPlaced() {
     if (!_settling) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
-    if (_canvas) _canvas->MarkPlaced();
+    if (_canvas && _canvas->GetRect() != this) _canvas->MarkPlaced();
 }
 
 void RectTransform::OnTreeChanged(Keep keep) {

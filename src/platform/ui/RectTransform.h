@@ -56,7 +56,7 @@ class RectTransform final : public Component {
 
     Vector2 Size() const { return _size; }
     /// Gives it this size whatever its anchors are; the pivot stays where it is.
-    void SetSize(Vector2 size) { SetSizeDelta(_sizeDelta + size - _size); }
+    void SetSize(Vector2 size) { SetSizeDelta(size - Stretch()); }
     /// The rectangle in its own space, with the pivot at zero.
     Rect LocalRect() const { return {-_pivot.x * _size.x, -_pivot.y * _size.y, _size.x, _size.y}; }
     /// Lower left, upper left, upper right, lower right.
@@ -97,6 +97,8 @@ class RectTransform final : public Component {
     RectTransform* FindParentRect() const;
     std::vector<RectTransform*> ChildRects() const;
     Vector2 AnchorPoint() const;
+    /// What the distance of the anchors gives to the size.
+    Vector2 Stretch() const { return _parent ? (_anchorMax - _anchorMin) * _parent->_size : Vector2(0); }
     void Settle();
     void SettleChildren();
     void SetCanvas(Canvas* canvas);

@@ -62,7 +62,9 @@ void Collect(std::vector<ShownObject>& shown, const RectTransform& element, Rect
 std::vector<ShownObject> ShownObjects(World& world) {
     const Canvases& canvases = world.Single<Canvases>();
     std::vector<ShownObject> shown;
-    for (const Canvas* canvas : canvases.Shown() | std::views::reverse) {
+    const std::vector<Canvas*> inOrder = canvases.Shown();
+    for (const Canvas* canvas : inOrder | std::views::reverse) {
+        if (!canvas->IsSeen()) continue;
         Collect(shown, *canvas->GetRect(), {0, 0, canvases.ScreenSize().x, canvases.ScreenSize().y});
     }
     const Pointers& pointers = world.Single<Pointers>();
