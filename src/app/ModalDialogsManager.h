@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/ManagerBase.h"
+
+namespace game {
+
+class ActionInProgressDialog;
+class CloseAppDialogController;
+class ConnectionLostDialogController;
+class LicenseDialogController;
+class LoadProgressDialogController;
+class NotifyAndQuitDialog;
+class PatchNoteDialogContoller;
+class RestoreProgressDialog;
+class SystemRequirementsDialogController;
+class UpdateGameDialogController;
+class YesNowNotifyDialog;
+
+/// Holds the dialogs that belong to no scene, from the first frame to the last.
+class ModalDialogsManager : public ManagerBase {
+ public:
+    void Read(Fields& fields) override;
+    void Init(GameManager& manager) override;
+    void Dispose() override;
+
+    Handle<game::CloseAppDialogController> CloseAppDialog;
+    Handle<game::LoadProgressDialogController> LoadProgressDialog;
+    Handle<game::ConnectionLostDialogController> ConnectionLostDialog;
+    Handle<game::LicenseDialogController> LicenseDialogController;
+    Handle<game::PatchNoteDialogContoller> PatchNoteDialogContoller;
+    Handle<game::UpdateGameDialogController> UpdateGameDialogController;
+    Handle<game::ActionInProgressDialog> ActionInProgressDialog;
+    Handle<game::SystemRequirementsDialogController> SystemRequirementsDialogController;
+    Handle<YesNowNotifyDialog> ResetGameProgressDialog;
+    Handle<game::RestoreProgressDialog> RestoreProgressDialog;
+    Handle<NotifyAndQuitDialog> MaintenanceDialog;
+    Handle<NotifyAndQuitDialog> ConnectionNotFoundDialog;
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "design/Namespace.h"
+#include "platform/services/Device.h"
+
+namespace game {
+
+/// What the start-up and some dialogs ask about the device. This game is built for one kind of device: what
+/// belongs to others answers no.
+class SystemRequirementHelper {
+ public:
+    explicit SystemRequirementHelper(System& system) : _system(system) {}
+
+    bool IsAndroid() const { return true; }
+    bool IsIos() const { return false; }
+    bool Validate() const { return AndroidMemoryValidate(); }
+    bool AndroidMemoryValidate() const { return _system.MemoryMegabytes() >= 900; }
+    bool IosVersionValidate() const { return false; }
+    bool IosDeviceValidate() const { return false; }
+    bool ForceTouchAvailable() const { return false; }
+
+ private:
+    System& _system;
+};
+
+}  // namespace game
