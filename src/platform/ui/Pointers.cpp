@@ -97,6 +97,8 @@ bool Pointers::IsAnyOver() const {
     return std::ranges::any_of(_pointers, [](const auto& it) { return bool(it->event.over); });
 }
 
+Vector2 Pointers::Position() const { return _input ? _input->Pointer() : Vector2(0, 0); }
+
 void Pointers::Select(SceneObject* object) {
     if (_selected == object) return;
     Tell(std::exchange(_selected, object), &SelectHandler::OnDeselect);

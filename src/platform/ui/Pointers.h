@@ -28,6 +28,8 @@ class Pointers {
     /// Whether the finger is over the interface now, also in the frame in which it lets go.
     bool IsOver(int finger) const;
     bool IsAnyOver() const;
+    /// Where the mouse is, or the finger that came first, in pixels of the screen.
+    Vector2 Position() const;
 
     /// The topmost element that takes hits at a point of the screen; none when the world lies open there.
     SceneObject* HitAt(Vector2 screenPoint) const;

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "design/Namespace.h"
+#include "platform/base/Vector.h"
+
+namespace platform {
+class Camera;
+class Canvas;
+class RectTransform;
+class SceneObject;
+}  // namespace platform
+
+namespace game {
+
+/// What screens do with scene objects, rectangles and canvases all the time.
+class StringExtensionCanvasExtension {
+ public:
+    StringExtensionCanvasExtension() = delete;
+
+    /// Writes the object's own flag only when it differs.
+    static void SetSafeActive(SceneObject& sceneObject, bool active);
+
+    // The pivot stays in place.
+    static void SetSize(RectTransform& rect, Vector2 newSize);
+    static void SetWidth(RectTransform& rect, float width);
+    static void SetHeight(RectTransform& rect, float height);
+
+    /// World units for a canvas unit, across the view of the camera and up.
+    static float GetCanvasScaleX(const Camera& camera, float canvasWidth);
+    static float GetCanvasScaleY(const Camera& camera, float canvasHeight);
+    /// Makes a canvas as large as the view of its camera.
+    static void RescaleCanvas(Canvas& canvas);
+
+    // Where something shows on a canvas: pixels for one over the screen, a point of the world for one with a
+    // camera. A canvas that stands in the world gives zero.
+    static Vector3 PositionFromWorldToCanvas(const Canvas& canvas, Vector3 worldPosition,
+                                             const Camera& worldCamera);
+    static Vector3 PositionFromPointerToCanvas(const Canvas& canvas, const Camera* camera);
+    static Vector3 PositionFromCanvasToWorld(const Canvas& canvas, Vector3 position, const Camera& camera);
+    /// In the canvas's own rectangle.
+    static Vector3 PositionFromPointerToCanvas(const Canvas& canvas, Vector2 screenPoint);
+};
+
+}  // namespace game
