@@ -87,6 +87,7 @@ void Canvas::SetScaleFactor(Vector2 pixels) {
 }
 
 void Canvas::Fit() {
+    if (!_rect) return;  // not created yet
     if (IsOverlay()) {
         FitToScreen();
     } else if (_mode == Mode::Camera) {

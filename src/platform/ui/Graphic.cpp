@@ -1,5 +1,6 @@
 #include "platform/ui/Graphic.h"
 
+#include "platform/render/Material.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
 
@@ -7,6 +8,7 @@ namespace platform {
 
 void Graphic::Read(Fields& fields) {
     fields.Get("color", _color);
+    fields.Get("material", _material);
     fields.Get("hits", _takesHits);
 }
 

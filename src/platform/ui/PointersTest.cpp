@@ -96,6 +96,16 @@ TEST_F(PointersTest, ADragBeginsBehindAThresholdAndTakesTheClickAway) {
     EXPECT_EQ(Calls(), "list.end ");
 }
 
+TEST_F(PointersTest, APressThatBecameADragGivesNoClickEvenOnTheSameElement) {
+    SceneObject* cell = Area("cell", {0, 0, 100, 100});
+    cell->Add<Pressed>();
+    cell->Add<Dragged>();
+    Press({50, 50});
+    Move({70, 50});
+    Release({70, 50});
+    EXPECT_EQ(Calls(), "cell.down cell.begin cell.drag cell.up cell.end ");
+}
+
 TEST_F(PointersTest, APointerMayDragWithoutThreshold) {
     Area("knob", {0, 0, 100, 100})->Add<Dragged>()->threshold = false;
     Press({50, 50});
