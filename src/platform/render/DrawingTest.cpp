@@ -20,6 +20,7 @@ class DrawingTest : public testing::Test {
     DrawingTest() {
         DrawTo(nullptr);
         Clear({0, 0, 0, 1});
+        GlobalValues().SetMatrix("_ViewProjection", Matrix(1));  // that of the last camera stays
     }
 
     /// Fills the target with the material. The identity as view leaves x and y from -1 to 1.

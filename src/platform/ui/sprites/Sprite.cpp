@@ -49,7 +49,13 @@ Sprite::~Sprite() = default;
 
 const Sprite* Sprite::Get(std::string_view path) {
     static std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
+    static std::filesystem::path root;
+    static uint32_t opened = 0;
     if (path.empty()) return nullptr;
+    if (root.native() != Resources::Root().native()) {  // what was missing may be there now
+        std::erase_if(sprites, [](const auto& it) { return !it.second; });
+        root = Resources::Root();
+    }
     const auto known = sprites.find(path);
     if (known != sprites.end()) return known->second.get();
 
@@ -57,7 +63,7 @@ const Sprite* Sprite::Get(std::string_view path) {
     std::unique_ptr<Sprite>& sprite = sprites[std::string(path)];
     sprite = Open(std::string(path), problem);
     if (sprite) {
-        sprite->_number = static_cast<uint32_t>(sprites.size());
+        sprite->_number = ++opened;
     } else if (!problem.empty()) {
         LogWarning("the sprite \"" + FileOf(path) + "\" cannot be drawn: " + problem);
     }

@@ -70,24 +70,37 @@ struct FontList {
     std::vector<std::unique_ptr<Font>> fonts;
     Font blank{"", "", 255};
     std::vector<std::string> unknown;
+    std::filesystem::path readRoot;
 
-    FontList() {
+    /// Once, and again when the content has moved, as it does between tests: what it names beyond the fonts
+    /// that are there is added.
+    void ReadList() {
+        if (readRoot.native() == Resources::Root().native()) return;
+        readRoot = Resources::Root();
+        unknown.clear();
         const auto text = Resources::Text("fonts/fonts.json");
         if (!text) return;
         Guarded("fonts/fonts.json", [&] {
             const NodePtr list = ParseJson(*text).AsNode();
             for (const JsonEntry& it : *list) {
+                if (Find(it.Key())) continue;
                 const auto number = static_cast<uint8_t>(fonts.size());
                 fonts.emplace_back(new Font(std::string(it.Key()), std::string(it.Value().AsText()), number));
             }
         });
     }
 
+    Font* Find(std::string_view name) const {
+        const auto it =
+            std::ranges::find(fonts, name, [](const auto& font) { return std::string_view(font->_name); });
+        return it == fonts.end() ? nullptr : it->get();
+    }
+
     const Font& Get(std::string_view name) {
-        const auto wanted =
-            std::ranges::find(fonts, name, [](const auto& it) { return std::string_view(it->_name); });
-        if (wanted != fonts.end() && (*wanted)->Open()) return **wanted;
-        if (wanted == fonts.end() && !name.empty() && std::ranges::find(unknown, name) == unknown.end()) {
+        ReadList();
+        Font* wanted = Find(name);
+        if (wanted && wanted->Open()) return *wanted;
+        if (!wanted && !name.empty() && std::ranges::find(unknown, name) == unknown.end()) {
             unknown.emplace_back(name);
             LogWarning("there is no font named \"" + unknown.back() + "\"");
         }
