@@ -73,6 +73,7 @@ TEST_F(RawNodeExtensionTest, ChildrenAreTheStoredObjects) {
     Raw::GetArray(node, "list")->Add(2);
     EXPECT_EQ(WriteJson(node), R"({"p":{"hp":1},"none":null,"number":1,"list":[{"id":1},2]})");
     EXPECT_FALSE(Raw::TryGetNode(node, "none"));
+    EXPECT_THROW(Raw::TryGetNode(node, "none")->Size(), JsonError);
     EXPECT_THROW(Raw::TryGetNode(node, "number"), JsonError);
     EXPECT_THROW(Raw::GetNode(node, "absent"), JsonError);
     EXPECT_FALSE(Raw::GetObjectList(node, "number"));

@@ -31,7 +31,7 @@ class Saved {
 
  private:
     NodePtr _node;
-    size_t _slot;
+    JsonSlot _slot;
     T _value;
 };
 

@@ -38,6 +38,8 @@ Item* MoveToLarger(Item* items, uint32_t size, uint32_t& capacity, const Item* i
 
 }  // namespace
 
+void RaiseNullNode() { throw JsonError("expected a node or a list, found null"); }
+
 JsonValue::JsonValue(std::string_view text) : _kind(Kind::Text) {
     if (text.size() <= ShortText) {
         std::copy(text.begin(), text.end(), _bytes);
@@ -144,7 +146,7 @@ JsonEntry* JsonNode::FindEntry(const JsonKey* key) const {
     }
 }
 
-void JsonNode::Append(const JsonKey* key, JsonValue value) {
+void JsonNode::Append(const JsonKey* key) {
     if (_size == _capacity) _entries = MoveToLarger(_entries, _size, _capacity, Inside());
     if (_index && (_size + 1) * 2 > _indexSize) DropIndex();
     if (_index) {
@@ -152,7 +154,7 @@ void JsonNode::Append(const JsonKey* key, JsonValue value) {
         while (_index[at & (_indexSize - 1)] != Empty) ++at;
         _index[at & (_indexSize - 1)] = _size;
     }
-    new (_entries + _size) JsonEntry(key, std::move(value));
+    new (_entries + _size) JsonEntry(key, {});
     ++_size;
 }
 
@@ -170,14 +172,20 @@ void JsonNode::BuildIndex() const {
 
 void JsonNode::DropIndex() const { ::operator delete(std::exchange(_index, nullptr)); }
 
-size_t JsonNode::SlotOf(std::string_view text) {
-    const JsonKey* key = JsonKey::Make(text);
-    if (const JsonEntry* entry = FindEntry(key)) return entry - _entries;
-    Append(key, {});
-    return _size - 1;
+JsonEntry& JsonNode::EntryOf(const JsonKey* key) {
+    if (JsonEntry* entry = FindEntry(key)) return *entry;
+    Append(key);
+    return _entries[_size - 1];
 }
 
-void JsonNode::Set(std::string_view key, JsonValue value) { SetSlot(SlotOf(key), std::move(value)); }
+JsonSlot JsonNode::SlotOf(std::string_view text) {
+    const JsonKey* key = JsonKey::Make(text);
+    return {key, static_cast<size_t>(&EntryOf(key) - _entries)};
+}
+
+void JsonNode::Set(std::string_view key, JsonValue value) {
+    EntryOf(JsonKey::Make(key))._value = std::move(value);
+}
 
 void JsonNode::Remove(std::string_view text) {
     const JsonKey* key = JsonKey::Find(text);

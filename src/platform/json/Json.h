@@ -22,6 +22,8 @@ class JsonError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
+[[noreturn]] void RaiseNullNode();
+
 /// A counted reference to a node or a list. Nodes are live: whoever holds one sees the changes of all others,
 /// and a parent that embeds the node of its child is saved with the child's present state. The count is not
 /// atomic: a tree belongs to one thread, and a worker gets a copy of its own (`JsonValue::Copy`).
@@ -44,8 +46,12 @@ class JsonPtr {
     }
 
     T* Get() const { return _target; }
-    T* operator->() const { return _target; }
-    T& operator*() const { return *_target; }
+    /// A document from outside may hold null where a node is expected: an error, never a crash.
+    T* operator->() const { return &**this; }
+    T& operator*() const {
+        if (!_target) RaiseNullNode();
+        return *_target;
+    }
     explicit operator bool() const { return _target != nullptr; }
     friend bool operator==(const JsonPtr&, const JsonPtr&) = default;
 
@@ -65,8 +71,7 @@ class JsonValue {
 
     JsonValue() = default;
     JsonValue(std::nullptr_t) {}
-    template <std::same_as<bool> Bool>  // nothing else may turn into a bool by accident, least of all a
-                                        // pointer
+    template <std::same_as<bool> Bool>  // a pointer may not turn into a bool by accident
     JsonValue(Bool value) : JsonValue(Kind::Bool, static_cast<int64_t>(value)) {}
     JsonValue(int value) : JsonValue(Kind::Integer, static_cast<int64_t>(value)) {}
     JsonValue(int64_t value) : JsonValue(Kind::Integer, value) {}
@@ -96,7 +101,7 @@ class JsonValue {
     bool IsNull() const { return _kind == Kind::Null; }
 
     // Each of these takes a value of its own kind and raises an error for another one; AsDouble takes an
-    // integer as well, AsNode and AsList give null for null. RawNodeExtension converts between kinds.
+    // integer as well, AsNode and AsList give null for null.
     bool AsBool() const { return Load<int64_t>(Kind::Bool) != 0; }
     int64_t AsInteger() const { return Load<int64_t>(Kind::Integer); }
     double AsDouble() const {
@@ -167,6 +172,16 @@ class JsonEntry {
     JsonValue _value;
 };
 
+/// The place of a key in a node, for what is written every frame: the write makes no search.
+class JsonSlot {
+ private:
+    friend class JsonNode;
+    JsonSlot(const JsonKey* key, size_t place) : _key(key), _place(place) {}
+
+    const JsonKey* _key;
+    size_t _place;
+};
+
 /// An object: keys in the order of the document, a rewritten key keeps its place. Small ones are searched,
 /// large ones have an index, so a table of thousands of ids is as quick as a node of ten keys.
 class JsonNode {
@@ -183,10 +198,13 @@ class JsonNode {
     void Remove(std::string_view key);
     void Clear();
 
-    /// For what is written every frame: the slot of the key (made when absent) takes writes without a search.
-    /// Valid until a key is removed.
-    size_t SlotOf(std::string_view key);
-    void SetSlot(size_t slot, JsonValue value) { _entries[slot]._value = std::move(value); }
+    /// Makes the key when absent.
+    JsonSlot SlotOf(std::string_view key);
+    /// Writes the key that the slot was made for, also when others were removed meanwhile.
+    void SetSlot(const JsonSlot& slot, JsonValue value) {
+        const bool inPlace = slot._place < _size && _entries[slot._place]._key == slot._key;
+        (inPlace ? _entries[slot._place] : EntryOf(slot._key))._value = std::move(value);
+    }
 
     const JsonEntry* begin() const { return _entries; }
     const JsonEntry* end() const { return _entries + _size; }
@@ -200,7 +218,8 @@ class JsonNode {
     static void Free(JsonNode* node);
     JsonEntry* Inside() { return reinterpret_cast<JsonEntry*>(this + 1); }
     JsonEntry* FindEntry(const JsonKey* key) const;
-    void Append(const JsonKey* key, JsonValue value);
+    JsonEntry& EntryOf(const JsonKey* key);
+    void Append(const JsonKey* key);
     void BuildIndex() const;
     void DropIndex() const;
 

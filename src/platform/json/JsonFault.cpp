@@ -1,6 +1,9 @@
 #include "platform/json/JsonFault.h"
 
+#include "platform/base/Utf8.h"
+
 #include <algorithm>
+#include <charconv>
 
 namespace platform {
 namespace {
@@ -26,6 +29,10 @@ class Walker {
     bool Fail(std::string_view expected) {
         _expected = expected;
         return false;
+    }
+    bool FailAt(size_t at, std::string_view expected) {
+        _at = at;
+        return Fail(expected);
     }
     char Next() const { return _at < _text.size() ? _text[_at] : '\0'; }
     void SkipSpace() { _at = std::min(_text.find_first_not_of(" \t\r\n", _at), _text.size()); }
@@ -73,7 +80,9 @@ class Walker {
             if (static_cast<unsigned char>(_text[_at]) < 0x20)
                 return Fail("no control character inside a text");
             if (_text[_at] != '\\') {
-                ++_at;
+                const size_t letter = _at;
+                const bool broken = TakeCharacter(_text, _at) == BrokenCharacter && _at == letter + 1;
+                if (broken) return FailAt(letter, "UTF-8");
             } else if (_at + 1 < _text.size() &&
                        std::string_view("\"\\/bfnrtu").find(_text[_at + 1]) != std::string_view::npos) {
                 _at += 2;
@@ -82,8 +91,7 @@ class Walker {
             }
         }
         if (_at < _text.size()) return ++_at, true;
-        _at = start;
-        return Fail("a text that ends");
+        return FailAt(start, "a text that ends");
     }
 
     static bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
@@ -93,15 +101,30 @@ class Walker {
         return true;
     }
     bool Number() {
+        const size_t start = _at;
         if (Next() == '-') ++_at;
-        if (Next() == '0' && _at + 1 < _text.size() && IsDigit(_text[_at + 1]))
+        if (Next() == '0' && _at + 1 < _text.size() && IsDigit(_text[_at + 1])) {
             return Fail("no zero before a number");
+        }
         if (!Digits()) return false;
         if (Next() == '.' && (++_at, !Digits())) return false;
-        if (Next() != 'e' && Next() != 'E') return true;
-        ++_at;
-        if (Next() == '+' || Next() == '-') ++_at;
-        return Digits();
+        if (Next() == 'e' || Next() == 'E') {
+            ++_at;
+            if (Next() == '+' || Next() == '-') ++_at;
+            if (!Digits()) return false;
+        }
+        return Fits(_text.substr(start, _at - start)) || FailAt(start, "a number that is not so large");
+    }
+    static bool Fits(std::string_view digits) {
+        const bool whole = digits.find_first_of(".eE") == digits.npos;
+        const char *begin = digits.data(), *end = begin + digits.size();
+        int64_t negative;
+        uint64_t positive;
+        double fraction;
+        const auto [_, error] = !whole          ? std::from_chars(begin, end, fraction)
+                                : *begin == '-' ? std::from_chars(begin, end, negative)
+                                                : std::from_chars(begin, end, positive);
+        return error == std::errc();
     }
 
     std::string_view _text;

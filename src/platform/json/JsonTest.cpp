@@ -56,15 +56,17 @@ TEST(JsonTest, AChildIsSharedAndACopyIsNot) {
 
 TEST(JsonTest, ALargeNodeFindsItsKeysThroughEveryChange) {
     const NodePtr node = JsonNode::Make();
-    const size_t slot = node->SlotOf("time");
+    const JsonSlot slot = node->SlotOf("time");
     for (int i = 0; i < 3000; ++i) node->Set("id_" + std::to_string(i), i);
+    const JsonSlot moved = node->SlotOf("id_2999");
     node->SetSlot(slot, 1.5);
     for (int i = 0; i < 3000; i += 3) node->Remove("id_" + std::to_string(i));
+    node->SetSlot(moved, 2998);
     node->Set("id_1", "rewritten");
     node->Set("id_0", 0);
     ASSERT_EQ(node->Size(), 2002u);
     EXPECT_FALSE(node->Contains("id_3"));
-    EXPECT_EQ(node->Find("id_2999")->AsInteger(), 2999);
+    EXPECT_EQ(node->Find("id_2999")->AsInteger(), 2998);
     EXPECT_EQ(node->begin()[0].Value().AsDouble(), 1.5);
     EXPECT_EQ(node->begin()[1].Value().AsText(), "rewritten");
     EXPECT_EQ(node->begin()[2001].Key(), "id_0");
@@ -93,8 +95,9 @@ TEST(JsonTest, AFaultIsNamedWithItsPlace) {
         {"[\"\\x\"]", "an escape sequence at line 1, column 3"},
         {"{} {}", "the end of the text at line 1, column 4"},
         {std::string(5000, '['), "less nesting at line 1"},
-        {"[1e999]", "not a JSON document"},
-        {"[\"\xff\"]", "not a JSON document"},
+        {"[1e999]", "a number that is not so large at line 1, column 2"},
+        {"[99999999999999999999999]", "a number that is not so large at line 1, column 2"},
+        {"[\"\uFFFD\xff\"]", "UTF-8 at line 1, column 6"},
     };
     for (const auto& [text, part] : cases) EXPECT_THAT(ErrorOf(text), testing::HasSubstr(part)) << text;
 }
