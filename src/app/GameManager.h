@@ -40,6 +40,7 @@ class GameManager : public Component {
     static constexpr int FrameOrder = ManagerBase::FrameOrder - 1;
     /// Of this client, as the configuration and the patch notes count.
     static constexpr int Version = 3;
+    static constexpr const char* Platform = "android";
 
     GameManager();
     ~GameManager() override;
@@ -48,6 +49,7 @@ class GameManager : public Component {
 
     void Read(Fields& fields) override;
     void OnCreate() override;
+    void OnStart() override;
     void OnFrame() override;
 
     // The managers, named by the scene file. Those that it does not name do not exist.
@@ -71,7 +73,7 @@ class GameManager : public Component {
     const game::SystemRequirementHelper& SystemRequirementHelper() const { return *_systemRequirementHelper; }
     /// An error before the server has told the time.
     const ITsNow& TsNow() const { return _context->TsNow(); }
-    /// An error before its download has begun.
+    /// Empty until it is loaded.
     const game::References& References() const { return _context->Design(); }
     /// Null until a save is loaded.
     IEntity* Player() const { return _context->Player(); }
@@ -84,9 +86,17 @@ class GameManager : public Component {
     const GameServices& Services() const { return *_services; }
 
  private:
-    void StartGame();
+    void SelectSavedQuality();
+    void QualityChangedOnSelected(const Selection<const GraphicsQuality*>&, const GraphicsQuality* const&,
+                                  const GraphicsQuality* const& quality);
+    void Pause(bool paused);
+    void GoBack();
+
+    // The start-up, in its order.
     void Init();
+    void OnRequirementsConfirm(bool hides);
     void ShowLicenseDialog();
+    void OnLicenseConfirm();
     void RequestManagerInit();
     void RequestManagerSetTs();
     void InitServerTs(double ts);
@@ -94,12 +104,6 @@ class GameManager : public Component {
     void LoadReferences();
     void OnLoadReferences();
     void OnLoadReferencesFailed();
-
-    void Pause(bool paused);
-    void SelectSavedQuality();
-    void QualityChangedOnSelected(const Selection<const GraphicsQuality*>&, const GraphicsQuality* const&,
-                                  const GraphicsQuality* const& quality);
-    void GoBack();
 
     const GameServices* _services = nullptr;
     std::unique_ptr<GameContext> _context;

@@ -2,6 +2,8 @@
 
 #include "app/ManagerBase.h"
 
+#include <vector>
+
 namespace game {
 
 class ActionInProgressDialog;
@@ -9,6 +11,7 @@ class CloseAppDialogController;
 class ConnectionLostDialogController;
 class LicenseDialogController;
 class LoadProgressDialogController;
+class ModalDialogController;
 class NotifyAndQuitDialog;
 class PatchNoteDialogContoller;
 class RestoreProgressDialog;
@@ -35,6 +38,9 @@ class ModalDialogsManager : public ManagerBase {
     Handle<game::RestoreProgressDialog> RestoreProgressDialog;
     Handle<NotifyAndQuitDialog> MaintenanceDialog;
     Handle<NotifyAndQuitDialog> ConnectionNotFoundDialog;
+
+ private:
+    std::vector<ModalDialogController*> All() const;
 };
 
 }  // namespace game

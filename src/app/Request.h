@@ -11,7 +11,6 @@
 namespace platform {
 class Http;
 class HttpTransfer;
-struct HttpRequest;
 }  // namespace platform
 
 namespace game {
@@ -26,74 +25,68 @@ class Request {
     /// Null after a failure.
     using BytesCallback = std::function<void(const std::string* bytes)>;
 
+    /// `maxTime`: seconds that must lie between the request before it in the queue and this one. The id is
+    /// the path behind the address. The query is sent as it is written here.
+    Request(double maxTime, const std::string& url, std::string requestId, const Parameters& query,
+            Callback callback, Callback callbackError);
     virtual ~Request() = default;
 
     virtual void Load(Http& http) = 0;
-    virtual bool CheckLoaded(double deltaTime);
+    virtual bool CheckLoaded();
     /// What came; empty after a failure.
-    virtual std::string GetResponce() const;
+    std::string GetResponce() const;
     /// Empty after a success.
-    virtual std::string GetError() const;
-    /// Tells the sender: first the reply, then the error, one of which is empty. Each is told once, whatever
-    /// the other one does.
+    std::string GetError() const;
+    /// Tells the sender: first the reply, then the error, one of which is empty. An error in the one does not
+    /// keep the other from being told.
     virtual void CallFinish();
 
     const std::string& RequestId() const { return _requestId; }
-    /// Seconds that must lie between the request before it in the queue and this one.
     double MaxTime() const { return _maxTime; }
 
  protected:
-    Request(double maxTime, const std::string& url, std::string requestId, Callback callback,
-            Callback callbackError);
-
-    void Start(Http& http, HttpRequest request);
-    /// True when there is no reply to speak of.
+    /// Asked once it is finished.
     virtual bool HasFailed() const;
+    void CallError();
 
     std::string _url;
-    std::shared_ptr<HttpTransfer> _transfer;
-    Callback _callbackError;
+    std::shared_ptr<HttpTransfer> _transfer;  // none: the connection was lost
 
  private:
     std::string _requestId;
     double _maxTime;
     Callback _callback;
+    Callback _callbackError;
 };
 
-/// A question whose answer counts whatever status it has: servers tell their errors in the text.
+/// A question whose answer counts whatever status it has: our servers tell their errors in the text.
 class GetRequest : public Request {
  public:
-    GetRequest(double maxTime, const std::string& url, std::string requestId, const Parameters& parameters,
-               Callback callback, Callback callbackError);
+    using Request::Request;
     void Load(Http& http) override;
 };
 
 /// The same with a form.
 class PostRequest : public Request {
  public:
-    PostRequest(double maxTime, const std::string& url, std::string requestId, Parameters parameters,
+    PostRequest(double maxTime, const std::string& url, std::string requestId, Parameters form,
                 Callback callback, Callback callbackError);
     void Load(Http& http) override;
 
  private:
-    Parameters _parameters;
+    Parameters _form;
 };
 
 /// A file from somewhere. A status that tells of an error is a failure, and so is a silence of half a minute;
 /// apart from that it may take as long as it needs.
 class GetDownloadRequest : public Request {
  public:
-    GetDownloadRequest(double maxTime, const std::string& url, std::string requestId,
-                       const Parameters& parameters, Callback callback, Callback callbackError);
+    using Request::Request;
     void Load(Http& http) override;
-    bool CheckLoaded(double deltaTime) override;
-    std::string GetError() const override;
+    bool CheckLoaded() override;
 
  protected:
     bool HasFailed() const override;
-
- private:
-    bool _isTimeOut = false;
 };
 
 /// The same for what is no text.

@@ -2,6 +2,7 @@
 
 #include "app/ManagerBase.h"
 #include "app/Request.h"
+#include "design/IDownloads.h"
 #include "platform/base/Event.h"
 
 #include <cstdint>
@@ -13,6 +14,8 @@
 
 namespace game {
 
+struct GameServices;
+
 /// The game's only way to the network. Immediate requests all start in the next frame and run side by side;
 /// queued ones run one after the other, each some seconds after the end of the one before. Every request
 /// calls back with its reply and then with its error, one of which is empty. Nothing is tried again here:
@@ -20,7 +23,7 @@ namespace game {
 ///
 /// Once it has addresses for it, the manager also asks the server for its time every three seconds, which
 /// tells whether there is a network at all.
-class RequestManager : public ManagerBase {
+class RequestManager : public ManagerBase, public IDownloads {
  public:
     using Parameters = Request::Parameters;
     using Callback = Request::Callback;
@@ -41,7 +44,7 @@ class RequestManager : public ManagerBase {
                                 const Parameters& parameters, Callback callback, Callback callbackError,
                                 bool isQueue);
     void SendGetDownloadBytesRequest(float time, const std::string& url, Request::BytesCallback callback,
-                                     Callback callbackError, bool isQueue);
+                                     Callback callbackError, bool isQueue) override;
     void AddRequest(std::unique_ptr<Request> request, bool isQueue);
     /// Takes the saves that still wait out of the queue: a newer one, or a purchase, is about to be sent.
     void ClearSaveRequest();
@@ -60,14 +63,17 @@ class RequestManager : public ManagerBase {
     double GetLocalTs() const;
 
  private:
+    void Start(Request& request);
+    void UpdateImmediate();
+    void UpdateQueue();
+
     void Ping(double elapsed);
     void GetTs(const std::string& reply);
     void CheckFail(const std::string& error);
     void ClearConnection();
-    void UpdateImmediate(double elapsed);
-    void UpdateQueue(double elapsed);
+    void SetNetwork(bool hasNetwork);
 
-    Handle<GameManager> _manager;
+    const GameServices* _services = nullptr;
     bool _inited = false;
 
     std::vector<std::unique_ptr<Request>> _request;  // immediate, not started yet

@@ -2,28 +2,32 @@
 
 #include "app/ManagerBase.h"
 #include "platform/audio/Audio.h"
-#include "platform/audio/AudioSource.h"
 
 #include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
+namespace platform {
+class AudioListener;
+class AudioSource;
+}  // namespace platform
+
 namespace game {
 
 class AudioView;
 
 /// Plays the sounds of the game by their names in the design data: short effects, in the ears or at a place
-/// of the scene, and one piece of music at a time.
+/// of the scene, and one piece of music at a time. Silent until the design data is there.
 class SoundManager : public ManagerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager) override;
     void Dispose() override;
 
-    /// `immediate` loads the sound within this call, so that it begins without a delay of some frames.
+    /// `immediate`: the sound begins within this call, also when it has to be made first.
     void PlaySound(std::string_view name, bool immediate = false);
-    /// In 3D, the sound comes from where `followSoundPlacer` is, as long as it is there.
+    /// In 3D, it comes from where `followSoundPlacer` is, and goes on at its last place when that is gone.
     void PlaySound(std::string_view name, SceneObject* followSoundPlacer, bool is3D, bool immediate);
     /// Music, again and again until another piece begins or it is stopped.
     void PlayBattleSound(std::string_view name);
@@ -31,7 +35,7 @@ class SoundManager : public ManagerBase {
     /// All effects; the music goes on.
     void StopAllSound();
 
-    /// The ears of a scene; none gives those of the root back.
+    /// The ears of a scene; none gives the default ones back.
     void SetListener(AudioListener* listener);
 
     bool IsMute() const { return _isMute; }
@@ -40,21 +44,21 @@ class SoundManager : public ManagerBase {
     void SetMusicMute(bool mute);
 
  private:
-    Routine Play(std::string name, Handle<SceneObject> followSoundPlacer, bool is3D, bool immediate);
+    const AudioView* FindView(std::string_view name) const;
+    Routine Play(const AudioView& view, Handle<SceneObject> followSoundPlacer, bool is3D, bool immediate);
     Routine PlayMusic(std::string name);
-    const AudioView* FindView(const std::string& name) const;
-    AudioSource* NewSource(const std::string& name);
-    AudioSource* TakeSource();
+    AudioSource* MakeSource(const char* name);
+    AudioSource& TakeSource();
     void ReturnSource(AudioSource& source);
 
-    Handle<GameManager> _manager;
+    const GameManager* _manager = nullptr;
     Handle<AudioListener> _audioListener;
-    Handle<SceneObject> _audioSourcePlace;
     Handle<AudioListener> _currentAudioListener;
+    Handle<SceneObject> _audioSourcePlace;  // above the objects of all sources
 
-    std::vector<AudioSource*> _audioSources;  // all that were ever made
-    std::vector<AudioSource*> _pool;          // those that are free
-    Handle<AudioSource> _main;                // the music
+    std::vector<AudioSource*> _audioSources;  // of effects: all that were ever made
+    std::vector<AudioSource*> _pool;          // those of them that are free
+    AudioSource* _main = nullptr;             // of the music
     std::map<std::string, ClipPtr, std::less<>> _poolClip;
     bool _isMute = false;
     bool _isMuteBattle = false;

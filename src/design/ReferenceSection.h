@@ -27,6 +27,8 @@ class ReferenceSection {
     /// True when it is built entry by entry, each from the node under its id.
     bool IsTable() const { return _isTable; }
 
+    bool IsBuilt() const { return _value != nullptr; }
+
     void Build(const NodePtr& node) {
         if (_create) _value = _create(node);
     }

@@ -18,6 +18,7 @@ class TestHttp : public platform::Http {
             Finish(status);
         }
         using HttpTransfer::Lose;
+        void BeSilent(double seconds) { _silence += seconds; }
     };
 
     std::vector<std::shared_ptr<Transfer>> transfers;  ///< all that were started, in order

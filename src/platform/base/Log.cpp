@@ -13,6 +13,7 @@ struct Sinks {
     std::recursive_mutex lock;  // workers log too, and a sink may log
     std::vector<std::pair<int, LogSink>> list;
     int next = 1;
+    bool isPrinted = true;
 };
 
 Sinks& AllSinks() {
@@ -24,8 +25,10 @@ void Write(LogLevel level, std::string_view text) {
     static constexpr const char* prefix[] = {"", "warning: ", "error: "};
     Sinks& sinks = AllSinks();
     std::lock_guard guard(sinks.lock);
-    std::fprintf(stderr, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()),
-                 text.data());
+    if (sinks.isPrinted) {
+        std::fprintf(stderr, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()),
+                     text.data());
+    }
     const auto present = sinks.list;
     for (const auto& [id, sink] : present) sink(level, text);
 }
@@ -35,6 +38,12 @@ void Write(LogLevel level, std::string_view text) {
 void Log(std::string_view text) { Write(LogLevel::Info, text); }
 void LogWarning(std::string_view text) { Write(LogLevel::Warning, text); }
 void LogError(std::string_view text) { Write(LogLevel::Error, text); }
+
+void SetLogEnabled(bool enabled) {
+    Sinks& sinks = AllSinks();
+    std::lock_guard guard(sinks.lock);
+    sinks.isPrinted = enabled;
+}
 
 int AddLogSink(LogSink sink) {
     Sinks& sinks = AllSinks();

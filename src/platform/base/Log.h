@@ -14,6 +14,9 @@ void Log(std::string_view text);
 void LogWarning(std::string_view text);
 void LogError(std::string_view text);
 
+/// Off: nothing is printed any more; sinks still get everything.
+void SetLogEnabled(bool enabled);
+
 /// Everything written goes to each sink as well; the first line of a sink is the next one written.
 /// Returns a number for RemoveLogSink.
 using LogSink = std::function<void(LogLevel, std::string_view)>;

@@ -1,0 +1,24 @@
+#include "app/AudioViews.h"
+
+#include "design/Context.h"
+
+namespace game {
+
+AudioView::AudioView(std::string id, const NodePtr& node)
+    : Description(std::move(id), node),
+      _path(RawNodeExtension::GetString(node, "path", "")),
+      _delay(RawNodeExtension::GetDouble(node, "delay", 0)),
+      _length(RawNodeExtension::GetDouble(node, "length", 0)),
+      _isLoud(RawNodeExtension::GetBool(node, "is_loud", false)) {}
+
+bool AudioView::CheckPlay() const {
+    const double now = GameContext::Current().TsNow().Now();
+    if (now - _lastPlay < _delay) return false;
+    _lastPlay = now;
+    return true;
+}
+
+AudioViews::AudioViews(const NodePtr& node)
+    : Descriptions(Description::BuildDictionaryDescription<AudioView>(node)) {}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/ManagerBase.h"
+#include "platform/base/Curve.h"
+#include "platform/base/Event.h"
+
+namespace game {
+
+enum class DayNightState { Day, Night, Morning, Evening };
+
+/// What time of day it is in the game, in hours from 0 to 24: an hour of the server's time is a day, or the
+/// day runs at a speed of its own. Light, reflections and clocks follow it.
+class DayNightTimeManager : public ManagerBase {
+ public:
+    void Read(Fields& fields) override;
+    void Init(GameManager& manager) override;
+    void Dispose() override;
+    void OnUpdate() override;
+
+    float CurrentTime() const { return _currentTime; }
+    /// Since midnight, for clocks.
+    float CurrentTimeSeconds() const { return _currentTime * 3600; }
+    DayNightState CurrentState() const { return _currentState; }
+    /// False when the night begins, true when it ends.
+    Event<bool> OnChangeDay;
+
+ private:
+    float HoursNow();
+
+    bool _useDeviceTime = true;
+    float _customTime = 12;  // the hour at which a day with its own speed begins
+    float _dayNightCycleSpeed = 0.001f;
+    float _dayNightUpdateSpeed = 0.5f;
+    Curve _timeCurve;  // from a share of the day to the share that is shown; none: they are the same
+
+    const GameManager* _manager = nullptr;
+    float _currentTime = 0;
+    DayNightState _currentState = DayNightState::Day;
+};
+
+}  // namespace game
