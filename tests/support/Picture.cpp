@@ -8,8 +8,10 @@
 namespace test {
 
 platform::Window& DrawingWindow() {
-    static platform::Window window("test", 320, 200);
-    return window;
+    // Never closed: the driver would be unloaded, and the search for leaks could not tell its memory from
+    // ours.
+    static auto* window = new platform::Window("test", 320, 200);
+    return *window;
 }
 
 testing::AssertionResult LooksLike(const platform::Bitmap& image, const std::string& name, double tolerance) {
