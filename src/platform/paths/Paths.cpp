@@ -9,6 +9,7 @@
 #include "platform/scene/World.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 #include <DetourNavMesh.h>
@@ -204,40 +205,73 @@ Paths::Place Paths::Nearest(Vector3 point, uint32_t island) {
     return search.nearest;
 }
 
+/// Whether a walker gets there in a straight line.
+bool Paths::IsClear(const Place& from, const Place& to) const {
+    if (from.polygon == to.polygon) return true;
+    dtPolyRef passed[256];
+    dtRaycastHit hit{};
+    hit.path = passed;
+    hit.maxPath = static_cast<int>(std::size(passed));
+    _query->raycast(from.polygon, &from.point.x, &to.point.x, &everything, 0, &hit);
+    if (hit.t < 0.999f || hit.pathCount == 0) return false;
+    float height = 0;  // the line may have ended below a bridge or on it
+    _query->getPolyHeight(passed[hit.pathCount - 1], &to.point.x, &height);
+    return std::abs(height - to.point.y) <= _plan.walker.step;
+}
+
+/// The corners of the way between two places that hang together.
+std::vector<Paths::Place> Paths::Corners(const Place& from, const Place& to) const {
+    if (IsClear(from, to)) return {from, to};
+    dtPolyRef polygons[2048];
+    int count = 0;
+    _query->initSlicedFindPath(from.polygon, to.polygon, &from.point.x, &to.point.x, &everything,
+                               DT_FINDPATH_ANY_ANGLE);
+    _query->updateSlicedFindPath(std::numeric_limits<int>::max(), nullptr);
+    _query->finalizeSlicedFindPath(polygons, &count, static_cast<int>(std::size(polygons)));
+    Vector3 points[512];
+    dtPolyRef pointPolygons[512];
+    int corners = 0;
+    _query->findStraightPath(&from.point.x, &to.point.x, polygons, count, &points[0].x, nullptr,
+                             pointPolygons, &corners, static_cast<int>(std::size(points)));
+    std::vector<Place> way;
+    for (int i = 0; i < corners; ++i) way.push_back({points[i], pointPolygons[i], 0});
+
+    // It still bends where polygons meet, also in the open.
+    for (size_t i = 0; i + 2 < way.size();) {
+        if (IsClear(way[i], way[i + 2])) {
+            way.erase(way.begin() + i + 1);
+            if (i > 0) --i;
+        } else {
+            ++i;
+        }
+    }
+    return way;
+}
+
 std::vector<Vector3> Paths::Find(Vector3 source, Vector3 goal) {
     if (!_ground) return {};
     if (!_islandsKnown) FindIslands();
     Place from = Nearest(source, AnyIsland);
     Place to = Nearest(goal, AnyIsland);
     if (!from.polygon || !to.polygon) return {};
+    const float aside = _plan.walker.radius * 2;
     if (IslandOf(from.polygon) != IslandOf(to.polygon)) {
         // Between two trees a walker may stand on a scrap of ground with no way out, one step from the open.
-        const Place aside = Nearest(source, IslandOf(to.polygon));
-        if (aside.distance < _plan.walker.radius * 2) {
-            from = aside;
+        const Place open = Nearest(source, IslandOf(to.polygon));
+        if (open.distance < aside) {
+            from = open;
         } else {
             to = Nearest(goal, IslandOf(from.polygon));
         }
     }
 
-    dtPolyRef polygons[2048];
-    int count = 0;
-    _query->findPath(from.polygon, to.polygon, &from.point.x, &to.point.x, &everything, polygons, &count,
-                     static_cast<int>(std::size(polygons)));
-    Vector3 corners[512];
-    int corner = 0;
-    _query->findStraightPath(&from.point.x, &to.point.x, polygons, count, &corners[0].x, nullptr, nullptr,
-                             &corner, static_cast<int>(std::size(corners)));
-    std::vector<Vector3> way(corners, corners + corner);
-    if (way.empty()) return way;
+    std::vector<Vector3> way;
+    if (from.distance > aside) way.push_back(source);  // first back to the ground
+    for (const Place& corner : Corners(from, to)) way.push_back(corner.point);
+    way[0] = source;
     // On an edge between polygons the library rounds.
     if (Length(Vector2(way.back().x - goal.x, way.back().z - goal.z)) < 1e-3f) {
         way.back() = {goal.x, way.back().y, goal.z};
-    }
-    if (from.distance > _plan.walker.radius * 2) {
-        way.insert(way.begin(), source);  // first back to the ground
-    } else {
-        way[0] = source;
     }
     return way;
 }

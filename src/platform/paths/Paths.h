@@ -52,6 +52,8 @@ class Paths {
     void FindIslands();
     uint32_t& IslandOf(uint32_t polygon);
     Place Nearest(Vector3 point, uint32_t island);
+    bool IsClear(const Place& from, const Place& to) const;
+    std::vector<Place> Corners(const Place& from, const Place& to) const;
 
     std::unique_ptr<GroundTiles> _ground;
     std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> _query;

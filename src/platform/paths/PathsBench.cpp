@@ -78,12 +78,15 @@ void SwitchOneObstacle(benchmark::State& state) {
 }
 BENCHMARK(SwitchOneObstacle)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
 
-/// One frame of followers that each ask for a path ten times a second.
+/// One frame of followers that each ask for a path ten times a second, to somebody up to 20 units away.
 void Followers(benchmark::State& state) {
     Clearing clearing(1, 1000);
     clearing.paths.Build(clearing.plan);
     std::vector<std::pair<Vector3, Vector3>> asked;
-    for (int i = 0; i < 1000; ++i) asked.emplace_back(clearing.Somewhere(), clearing.Somewhere());
+    while (asked.size() < 1000) {
+        asked.emplace_back(clearing.Somewhere(), clearing.Somewhere());
+        if (Distance(asked.back().first, asked.back().second) > 20) asked.pop_back();
+    }
     size_t next = 0;
     for (auto _ : state) {
         for (int i = 0; i < state.range(0) * 10 / 30 + 1; ++i) {

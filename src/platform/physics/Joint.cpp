@@ -45,9 +45,9 @@ void Joint::SetLimits(Vector3 lowest, Vector3 highest) {
 }
 
 void Joint::TakeRest() {
-    const RigidBody* partner = _connected.Get();
-    if (_hasRest || !partner || partner->Object() == Object()) return;
-    _hasRest = true;
+    RigidBody* partner = _connected.Get();
+    if (_restPartner || !partner || partner->Object() == Object()) return;
+    _restPartner = partner;
     _restPoint = partner->Object()->ToLocal(Object()->ToWorld(_anchor));
     _restTurn = Inverse(partner->Object()->Rotation()) * Object()->Rotation();
 }

@@ -10,7 +10,7 @@ class btTypedConstraint;
 namespace platform {
 
 /// Holds the body of its object to another one at one point and limits how far it turns there: a shoulder, a
-/// knee. The pose in which it first gets its partner is its rest, from which the angles count.
+/// knee. The angles count from the pose in which it first got its partner.
 class Joint final : public Component {
  public:
     Joint();
@@ -36,8 +36,8 @@ class Joint final : public Component {
     Vector3 _lowest{-30, -30, -30};
     Vector3 _highest{30, 30, 30};
 
-    // Rest, in the space of the partner.
-    bool _hasRest = false;
+    // The rest pose, in the space of the first partner.
+    Handle<RigidBody> _restPartner;
     Vector3 _restPoint{0, 0, 0};
     Quaternion _restTurn = NoRotation;
 

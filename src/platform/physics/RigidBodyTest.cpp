@@ -4,8 +4,11 @@
 #include "platform/physics/Joint.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/Ragdoll.h"
+#include "platform/physics/RegisterPhysics.h"
 #include "platform/physics/RigidBody.h"
+#include "platform/scene/Template.h"
 #include "platform/scene/World.h"
+#include "tests/support/TempFolder.h"
 
 namespace platform {
 namespace {
@@ -86,6 +89,25 @@ TEST_F(RigidBodyTest, AJointBendsNoFurtherThanItsLimits) {
     body->SetGravity(true);
     Wait(3);
     EXPECT_LT(arm->Position().y, 1.1f);
+}
+
+TEST_F(RigidBodyTest, ATemplateCanHangALampFromItsPost) {
+    test::TempContent content;
+    content.Write("templates/Post.json", R"({
+        "name": "Post", "position": [0, 3, 0],
+        "RigidBody": {"kinematic": true},
+        "CapsuleCollider": {"radius": 0.1, "height": 3, "axis": "y"},
+        "PathObstacle": {"form": "cylinder", "size": [0.2, 3, 0.2]},
+        "children": [{
+            "name": "Lamp", "position": [0.5, 0, 0],
+            "RigidBody": {"mass": 2},
+            "SphereCollider": {"radius": 0.2, "center": [0, -0.5, 0]},
+            "Joint": {"connected": "Post", "lowest": [-90, 0, -90], "highest": [90, 0, 90]}}]})");
+    RegisterPhysicsComponents(ComponentTypes::All());
+    EXPECT_THAT(Template::Check("templates/Post.json"), testing::IsEmpty());
+    const SceneObject* lamp = Template::Make(world, "Post")->FindChild("Lamp");
+    Wait(3);
+    EXPECT_NEAR(Distance(lamp->Position(), {0.5f, 3, 0}), 0, 0.01f);
 }
 
 struct RagdollTest : RigidBodyTest {

@@ -230,6 +230,7 @@ void Simulation::Make(RigidBody& body) {
     const int meets = body._kinematic ? FallingGroup : FixedGroup | DrivenGroup | FallingGroup;
     _parts->world.addRigidBody(parts.body.get(), group, colliders.empty() ? 0 : meets);
     if (!body._gravity) parts.body->setGravity({0, 0, 0});
+    body.Object()->WorldMatrix();  // only who has read it hears of the next move
     body._placed = false;
 }
 
@@ -237,7 +238,7 @@ void Simulation::ReadPlace(RigidBody& body) {
     body._placed = false;
     btRigidBody& moved = *body._parts->body;
     const btTransform place = PlaceOf(*body.Object()) * body._parts->offset;
-    body.Object()->WorldMatrix();  // only who has read it hears of the next move
+    body.Object()->WorldMatrix();
     const btTransform& known = moved.getWorldTransform();
     if (!body._kinematic && (known.getOrigin() - place.getOrigin()).length2() < 1e-8f &&
         std::abs(known.getRotation().dot(place.getRotation())) > 1 - 1e-6f) {
@@ -303,8 +304,11 @@ void Simulation::Make(Joint& joint) {
 
     const btTransform held(ToBullet(own->Object()->Rotation()),
                            ToBullet(own->Object()->ToWorld(joint._anchor)));
-    const btTransform rest(ToBullet(partner->Object()->Rotation() * joint._restTurn),
-                           ToBullet(partner->Object()->ToWorld(joint._restPoint)));
+    btTransform rest = held;
+    if (joint._restPartner == partner) {
+        rest.setRotation(ToBullet(partner->Object()->Rotation() * joint._restTurn));
+        rest.setOrigin(ToBullet(partner->Object()->ToWorld(joint._restPoint)));
+    }
     btRigidBody& first = *partner->_parts->body;
     btRigidBody& second = *own->_parts->body;
     auto constraint = std::make_unique<btGeneric6DofSpring2Constraint>(

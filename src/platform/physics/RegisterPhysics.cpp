@@ -1,4 +1,4 @@
-#include "platform/physics/PhysicsComponents.h"
+#include "platform/physics/RegisterPhysics.h"
 
 #include "platform/paths/PathObstacle.h"
 #include "platform/physics/BoxCollider.h"
