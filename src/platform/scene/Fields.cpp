@@ -104,11 +104,15 @@ std::vector<Fields::Operation> Fields::FindOperations(const JsonValue& value) co
     const size_t colon = text.find(':');
     SceneObject* object = colon == text.npos ? _object : Resolve(JsonValue(text.substr(0, colon)));
     if (!object) return found;
+    const std::string_view operation = colon == text.npos ? text : text.substr(colon + 1);
+    const size_t end = operation.find(':');
     for (const auto& component : object->Components()) {
         Fields search(object, _root, "", nullptr, _problems);
-        search._wanted = colon == text.npos ? text : text.substr(colon + 1);
+        search._wanted = operation.substr(0, end);
         component->Read(search);
-        if (search._found.owner) return {search._found};
+        if (!search._found.owner) continue;
+        if (end != operation.npos) search._found.argument = operation.substr(end + 1);
+        return {search._found};
     }
     Report("names the operation \"" + std::string(text) + "\", which nobody offers");
     return found;
@@ -156,6 +160,21 @@ void ReadField(const Fields& fields, const JsonValue& value, Rect& member) {
 void ReadField(const Fields& fields, const JsonValue& value, Color& member) {
     if (value.GetKind() != Kind::Text || !ParseColor(value.AsText(), member))
         fields.Report("is no colour like \"#rrggbb\"");
+}
+
+void ReadField(const Fields& fields, const JsonValue& value, Curve& member) {
+    const ListPtr list = value.GetKind() == Kind::List ? value.AsList() : nullptr;
+    if (!list || list->Size() == 0) return fields.Report("is no list of points");
+    const bool hasSlopes = (*list)[0].GetKind() == Kind::List && (*list)[0].AsList()->Size() == 4;
+    std::vector<Curve::Point> points;
+    std::vector<Curve::Key> keys;
+    for (const JsonValue& item : *list) {
+        float numbers[4] = {};
+        if (!Numbers(fields, item, numbers, hasSlopes ? 4 : 2)) return;
+        points.push_back({numbers[0], numbers[1]});
+        keys.push_back({numbers[0], numbers[1], numbers[2], numbers[3]});
+    }
+    member = hasSlopes ? Curve(std::move(keys)) : Curve::Through(points);
 }
 
 void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member) {

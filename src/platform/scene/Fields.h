@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Curve.h"
 #include "platform/base/Event.h"
 #include "platform/base/Vector.h"
 #include "platform/json/Json.h"
@@ -44,21 +45,27 @@ class Fields {
     }
 
     /// Binds an event to what the file names: "Close" of a component on this object, "Panel:Close" elsewhere,
-    /// or a list of such texts.
+    /// "Panel:Show:open" with an argument for it, or a list of such texts.
     template <class... Args>
     void Call(const char* key, Event<Args...>& event) {
         const JsonValue* value = Take(key);
         if (!value) return;
         for (const Operation& found : FindOperations(*value)) {
-            event.Add(found.owner, [found](Args...) { found.call(found.target); });
+            event.Add(found.owner, [found](Args...) { found.call(found.target, found.argument); });
         }
     }
 
-    /// An operation that files may bind to events.
+    /// An operation that files may bind to events. It may take the text that the file gives it.
     template <auto Method, class Owner>
     void Offer(std::string_view name, Owner* owner) {
         if (name != _wanted) return;
-        _found = {owner, owner, [](void* target) { (static_cast<Owner*>(target)->*Method)(); }};
+        _found = {owner, owner, [](void* target, [[maybe_unused]] const std::string& argument) {
+                      if constexpr (std::is_invocable_v<decltype(Method), Owner*>) {
+                          (static_cast<Owner*>(target)->*Method)();
+                      } else {
+                          (static_cast<Owner*>(target)->*Method)(argument);
+                      }
+                  }};
     }
 
     /// The object that a text names: "." is the component's own one; else "Name" or "Parent/Name" anywhere
@@ -75,7 +82,8 @@ class Fields {
     struct Operation {
         const Tracked* owner = nullptr;
         void* target = nullptr;
-        void (*call)(void*) = nullptr;
+        void (*call)(void*, const std::string&) = nullptr;
+        std::string argument{};
     };
 
     /// `root`: the topmost object of the template. Without `values` the fields only look for an operation.
@@ -91,6 +99,19 @@ class Fields {
     template <class T>
     void Convert(const JsonValue& value, T& member) const {
         ReadField(*this, value, member);
+    }
+    /// A part of a component that names its own fields, such as one look in a list of looks.
+    template <class T>
+        requires requires(T& part, Fields& fields) { part.Read(fields); }
+    void Convert(const JsonValue& value, T& part) const {
+        if (value.GetKind() != JsonValue::Kind::Node) return Report("is no object");
+        const NodePtr values = value.AsNode();
+        const std::string name = std::string(_component) + "." + _key;
+        Fields fields(_object, _root, name, values.Get(), _problems);
+        std::vector<std::string_view> asked;
+        if (_asked) fields._asked = &asked;
+        part.Read(fields);
+        if (_asked) fields.ReportUnread();
     }
     template <class T>
     void Convert(const JsonValue& value, std::vector<T>& members) const {
@@ -136,6 +157,8 @@ void ReadField(const Fields& fields, const JsonValue& value, Vector3& member);
 void ReadField(const Fields& fields, const JsonValue& value, Vector4& member);
 void ReadField(const Fields& fields, const JsonValue& value, Rect& member);   ///< [x, y, width, height]
 void ReadField(const Fields& fields, const JsonValue& value, Color& member);  ///< "#rrggbb", "#rrggbbaa"
+/// Points [time, value] to go through, or keys [time, value, slope in, slope out].
+void ReadField(const Fields& fields, const JsonValue& value, Curve& member);
 void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member);
 void ReadField(const Fields& fields, const JsonValue& value, JsonValue& member);
 

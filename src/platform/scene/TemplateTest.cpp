@@ -8,12 +8,22 @@ namespace platform {
 namespace {
 
 struct Lamp : Component {
+    struct Bulb {
+        void Read(Fields& fields) { fields.Need("watts", watts); }
+        int watts = 0;
+    };
     void Read(Fields& fields) override {
         fields.Get("power", power);
         fields.Get("color", color);
+        fields.Get("bulbs", bulbs);
+        fields.Get("glow", glow);
         fields.Offer<&Lamp::Toggle>("Toggle", this);
+        fields.Offer<&Lamp::Paint>("Paint", this);
     }
     void Toggle() { on = !on; }
+    void Paint(std::string_view text) { ParseColor(text, color); }
+    std::vector<Bulb> bulbs;
+    Curve glow;
     float power = 5;
     Color color;
     bool on = false;
@@ -48,8 +58,9 @@ TEST_F(TemplateTest, AFileBecomesObjectsWithTheirReferencesAndCalls) {
         "name": "Room", "position": [1, 2, 3],
         "children": [
             {"name": "Wall", "active": false, "tag": "stone",
-             "Switch": {"lamp": "Lamp", "all": ["Wall", "Lamp/Foot"], "pressed": ["Lamp:Toggle"]}},
-            {"template": "Lamp", "Lamp": {"color": "#ff0000"}}]})");
+             "Switch": {"lamp": "Lamp", "all": ["Wall", "Lamp/Foot"], "pressed": ["Lamp:Toggle", "Lamp:Paint:#0000ff"]}},
+            {"template": "Lamp", "Lamp": {"color": "#ff0000", "bulbs": [{"watts": 40}, {"watts": 60}],
+                                          "glow": [[0, 1, 0, -1], [1, 0, -1, 0]]}}]})");
     SceneObject* room = Template::Make(world, "Room");
     ASSERT_TRUE(room);
     EXPECT_EQ(room->Position(), Vector3(1, 2, 3));
@@ -59,9 +70,12 @@ TEST_F(TemplateTest, AFileBecomesObjectsWithTheirReferencesAndCalls) {
     EXPECT_TRUE(button->sawItsLamp);
     EXPECT_EQ(button->lamp->power, 2);
     EXPECT_EQ(button->lamp->color, (Color{1, 0, 0, 1}));
+    EXPECT_EQ(button->lamp->bulbs[1].watts, 60);
+    EXPECT_EQ(button->lamp->glow.At(0.25f), 0.75f);
     EXPECT_EQ(button->all[1]->Name(), "Foot");
     button->Pressed.Raise(7);
     EXPECT_TRUE(button->lamp->on);
+    EXPECT_EQ(button->lamp->color, (Color{0, 0, 1, 1}));
 }
 
 TEST_F(TemplateTest, AnObjectChangesTheTemplateThatItTakesOver) {
@@ -78,7 +92,7 @@ TEST_F(TemplateTest, ACheckNamesFileObjectAndFieldOfEachMistake) {
     content.Write("templates/Bad.json", R"({"name": "Bad", "Lamb": {}, "children": [
         {"name": "A", "Switch": {"pressed": "Explode", "colour": 1}},
         {"name": "B", "Switch": {"lamp": "Sun"}},
-        {"name": "C", "Lamp": {"power": "much"}}]})");
+        {"name": "C", "Lamp": {"power": "much", "bulbs": [{"volts": 3}]}}]})");
     EXPECT_THAT(
         Template::Check("templates/Bad.json"),
         testing::UnorderedElementsAre(
@@ -87,7 +101,9 @@ TEST_F(TemplateTest, ACheckNamesFileObjectAndFieldOfEachMistake) {
             "templates/Bad.json: Bad/A: Switch.pressed names the operation \"Explode\", which nobody offers",
             "templates/Bad.json: Bad/A: Switch.colour is read by nobody",
             "templates/Bad.json: Bad/B: Switch.lamp names \"Sun\", which does not exist",
-            "templates/Bad.json: Bad/C: Lamp.power is no number"));
+            "templates/Bad.json: Bad/C: Lamp.power is no number",
+            "templates/Bad.json: Bad/C: Lamp.bulbs.watts is missing",
+            "templates/Bad.json: Bad/C: Lamp.bulbs.volts is read by nobody"));
 }
 
 TEST_F(TemplateTest, ABrokenFileIsNamedAndTheGameGoesOn) {

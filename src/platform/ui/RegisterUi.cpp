@@ -4,6 +4,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Clip.h"
+#include "platform/ui/ClipPlayer.h"
 #include "platform/ui/FitContent.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/GridLayout.h"
@@ -32,6 +33,7 @@ void RegisterUiComponents(ComponentTypes& types) {
     types.Add<InputField>("InputField");
     types.Add<ScrollList>("ScrollList");
     types.Add<Clip>("Clip");
+    types.Add<ClipPlayer>("ClipPlayer");
     types.Add<Group>("Group");
     types.Add<HorizontalLayout>("HorizontalLayout");
     types.Add<VerticalLayout>("VerticalLayout");

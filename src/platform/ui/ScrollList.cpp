@@ -86,6 +86,8 @@ void ScrollList::OnEndDrag(PointerEvent& event) {
     if (event.id == _finger) _dragged = false;
 }
 
+void ScrollList::SetContent(RectTransform* content) { _content = content; }
+
 void ScrollList::OnDisable() {
     ElementComponent::OnDisable();
     _dragged = false;

@@ -14,7 +14,7 @@ class ScrollList final : public ElementComponent, public PressHandler, public Dr
     void OnDisable() override;
 
     RectTransform* Content() const { return _content.Get(); }
-    void SetContent(RectTransform* content) { _content = content; }
+    void SetContent(RectTransform* content);
 
     /// 0 to 1 from the left end to the right, and from the bottom to the top. A content that fits is at the
     /// top left.

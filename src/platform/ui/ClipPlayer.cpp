@@ -1,0 +1,75 @@
+#include "platform/ui/ClipPlayer.h"
+
+#include "platform/base/Log.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Group.h"
+#include "platform/ui/RectTransform.h"
+
+#include <algorithm>
+
+namespace platform {
+
+void ClipPlayer::Read(Fields& fields) {
+    fields.Get("clips", _clips);
+    fields.Offer<&ClipPlayer::Play>("Play", this);
+    fields.Offer<&ClipPlayer::Stop>("Stop", this);
+}
+
+void ClipPlayer::Clip::Read(Fields& fields) {
+    fields.Need("name", name);
+    fields.Need("tracks", tracks);
+}
+
+void ClipPlayer::Track::Read(Fields& fields) {
+    fields.Need("target", target);
+    fields.Choice("property", property, {"alpha", "scale", "x", "y", "rotation"});
+    fields.Need("curve", curve);
+    if (property == Property::Alpha && target && !target->Parts().group && !target->Object()->Find<Group>())
+        fields.Report("fades an element that has no Group");
+}
+
+void ClipPlayer::Play(std::string_view name) {
+    const auto it = std::ranges::find(_clips, name, &Clip::name);
+    if (it == _clips.end()) {
+        return LogError("\"" + Object()->Name() + "\" has no clip \"" + std::string(name) + "\"");
+    }
+    _clip = &*it;
+    _time = 0;
+    for (const Track& track : _clip->tracks) track.Show(0);
+}
+
+void ClipPlayer::OnLateFrame() {
+    if (!_clip) return;
+    _time += static_cast<float>(Time().delta);
+    for (const Track& track : _clip->tracks) track.Show(_time);
+    if (_time >= _clip->Length()) _clip = nullptr;
+}
+
+float ClipPlayer::Clip::Length() const {
+    float length = 0;
+    for (const Track& track : tracks) {
+        if (!track.curve.Keys().empty()) length = std::max(length, track.curve.Keys().back().time);
+    }
+    return length;
+}
+
+void ClipPlayer::Track::Show(float time) const {
+    if (!target) return;
+    const float value = curve.At(time);
+    const Vector2 place = target->AnchoredPosition();
+    switch (property) {
+        case Property::Alpha:
+            return target->Object()->Find<Group>()->SetAlpha(value);
+        case Property::Scale:
+            return target->Object()->SetLocalScale({value, value, 1});
+        case Property::X:
+            return target->SetAnchoredPosition({value, place.y});
+        case Property::Y:
+            return target->SetAnchoredPosition({place.x, value});
+        case Property::Rotation:
+            return target->Object()->SetLocalEuler({0, 0, value});
+    }
+}
+
+}  // namespace platform

@@ -1,0 +1,51 @@
+#include "ui/RegisterUi.h"
+
+#include "platform/scene/Template.h"
+#include "ui/dialogs/ActionInProgressDialog.h"
+#include "ui/dialogs/CloseAppDialogController.h"
+#include "ui/dialogs/ConnectionLostDialogController.h"
+#include "ui/dialogs/DialogsController.h"
+#include "ui/dialogs/GoToShopDialog.h"
+#include "ui/dialogs/LicenseDialogController.h"
+#include "ui/dialogs/LoadProgressDialogController.h"
+#include "ui/dialogs/NotifyAndQuitDialog.h"
+#include "ui/dialogs/OkNotifyDialog.h"
+#include "ui/dialogs/PatchNoteDialogContoller.h"
+#include "ui/dialogs/RestoreProgressDialog.h"
+#include "ui/dialogs/ShowMessageNotifyDialog.h"
+#include "ui/dialogs/SystemRequirementsDialogController.h"
+#include "ui/dialogs/UpdateGameDialogController.h"
+#include "ui/dialogs/YesNowNotifyDialog.h"
+#include "ui/tweens/AlphaAnimation.h"
+#include "ui/tweens/SplineAnimation.h"
+#include "ui/tweens/TweenVector3Animation.h"
+
+namespace game {
+
+void RegisterUi(ComponentTypes& types) {
+    types.Add<ActionInProgressDialog>("ActionInProgressDialog");
+    types.Add<CloseAppDialogController>("CloseAppDialogController");
+    types.Add<ConnectionLostDialogController>("ConnectionLostDialogController");
+    types.Add<DialogsController>("DialogsController");
+    types.Add<GoToShopDialog>("GoToShopDialog");
+    types.Add<LicenseDialogController>("LicenseDialogController");
+    types.Add<LoadProgressDialogController>("LoadProgressDialogController");
+    types.Add<NotifyAndQuitDialog>("NotifyAndQuitDialog");
+    types.Add<OkNotifyDialog>("OkNotifyDialog");
+    types.Add<PatchNoteDialogContoller>("PatchNoteDialogContoller");
+    types.Add<ProtectedConfimDialog>("ProtectedConfimDialog");
+    types.Add<RestoreProgressDialog>("RestoreProgressDialog");
+    types.Add<ShowMessageNotifyDialog>("ShowMessageNotifyDialog");
+    types.Add<SystemRequirementsDialogController>("SystemRequirementsDialogController");
+    types.Add<UpdateGameDialogController>("UpdateGameDialogController");
+    types.Add<YesNowNotifyDialog>("YesNowNotifyDialog");
+
+    types.Add<AlphaAnimation>("AlphaAnimation");
+    types.Add<CubicSplineAnimation>("CubicSplineAnimation");
+    types.Add<LineAnimation>("LineAnimation");
+    types.Add<RotateAnimation>("RotateAnimation");
+    types.Add<ScaleAnimation>("ScaleAnimation");
+    types.Add<SplineAnimation>("SplineAnimation");
+}
+
+}  // namespace game
