@@ -5,9 +5,9 @@ namespace game {
 using Raw = RawNodeExtension;
 
 ContentView::ContentView(const NodePtr& node)
-    : _template(Raw::GetString(node, "prefab", "")),
-      _sprite(Raw::GetString(node, "sprite", "")),
-      _sound(Raw::GetString(node, "sound", "")),
+    : _template(Raw::GetTemplate(node, "prefab")),
+      _sprite(Raw::GetSprite(node, "sprite")),
+      _sound(Raw::TryGetId(node, "sound", "audio_views")),
       _alpha(Raw::GetFloat(node, "alpha", 1)),
       _paramsNode(Raw::TryGetNode(node, "params")) {}
 

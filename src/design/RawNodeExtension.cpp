@@ -1,5 +1,7 @@
 #include "design/RawNodeExtension.h"
 
+#include "design/IReadWatch.h"
+
 #include <charconv>
 #include <cmath>
 #include <concepts>
@@ -10,6 +12,8 @@ namespace game {
 namespace {
 
 using Kind = JsonValue::Kind;
+
+IReadWatch* watch = nullptr;
 
 std::string_view Trim(std::string_view text) {
     const size_t start = text.find_first_not_of(" \t\r\n\v\f");
@@ -72,6 +76,8 @@ std::string ToText(const JsonValue& value) {
 
 const JsonValue* Find(const NodePtr& node, std::string_view key) {
     if (!node) throw JsonError("\"" + std::string(key) + "\" was read from a node that is null");
+    if (watch) [[unlikely]]
+        watch->OnRead(*node, key);
     return node->Find(key);
 }
 
@@ -279,5 +285,43 @@ Vector3 RawNodeExtension::GetVector3(const std::vector<float>& floats) {
         throw JsonError("a vector needs three numbers, found " + std::to_string(floats.size()));
     return {floats[0], floats[1], floats[2]};
 }
+
+std::string RawNodeExtension::GetId(const NodePtr& node, std::string_view key, std::string_view section) {
+    std::string id = GetString(node, key, "");
+    if (watch) watch->OnName(*node, key, id, section);
+    return id;
+}
+std::vector<std::string> RawNodeExtension::GetIdList(const NodePtr& node, std::string_view key,
+                                                     std::string_view section) {
+    std::vector<std::string> ids = GetStringList(node, key);
+    if (watch) {
+        for (const std::string& id : ids) watch->OnName(*node, key, id, section);
+    }
+    return ids;
+}
+NodePtr RawNodeExtension::TryGetNodeById(const NodePtr& node, std::string_view key,
+                                         std::string_view section) {
+    NodePtr child = TryGetNode(node, key);
+    if (watch && child) {
+        for (const JsonEntry& entry : *child) watch->OnName(*node, key, entry.Key(), section);
+    }
+    return child;
+}
+std::string RawNodeExtension::TryGetId(const NodePtr& node, std::string_view key, std::string_view section) {
+    std::string id = GetString(node, key, "");
+    if (watch && !id.empty()) watch->OnName(*node, key, id, section);
+    return id;
+}
+std::string RawNodeExtension::GetTerm(const NodePtr& node, std::string_view key) {
+    return TryGetId(node, key, "terms");
+}
+std::string RawNodeExtension::GetSprite(const NodePtr& node, std::string_view key) {
+    return TryGetId(node, key, "sprites");
+}
+std::string RawNodeExtension::GetTemplate(const NodePtr& node, std::string_view key) {
+    return TryGetId(node, key, "templates");
+}
+
+void RawNodeExtension::SetWatch(IReadWatch* newWatch) { watch = newWatch; }
 
 }  // namespace game

@@ -11,6 +11,8 @@
 
 namespace game {
 
+class IReadWatch;
+
 /// How all code reads values out of a parsed document: design data, saves, replies of a server. Design data
 /// is written sparsely, so what an absent key gives belongs to its format. A key that is present always wins
 /// over the default; a value that does not fit is an error that names the key, never a silent default.
@@ -56,6 +58,25 @@ class RawNodeExtension {
     static std::vector<std::string> GetStringList(const ListPtr& list, int index);
 
     static Vector3 GetVector3(const std::vector<float>& floats);
+
+    // Texts that name something. They are read like any other text, empty when absent; the check of the
+    // design data tells which of them name something that does not exist.
+
+    /// An id of a section, "effects", or of what its entries hold, "characters.*.stats", or of one of several
+    /// places, "effects or states". It has to name something.
+    static std::string GetId(const NodePtr& node, std::string_view key, std::string_view section);
+    static std::vector<std::string> GetIdList(const NodePtr& node, std::string_view key,
+                                              std::string_view section);
+    /// The child node under the key, whose own keys are the ids. Like TryGetNode.
+    static NodePtr TryGetNodeById(const NodePtr& node, std::string_view key, std::string_view section);
+    // These may stay empty and name nothing.
+    static std::string TryGetId(const NodePtr& node, std::string_view key, std::string_view section);
+    static std::string GetTerm(const NodePtr& node, std::string_view key);
+    static std::string GetSprite(const NodePtr& node, std::string_view key);
+    static std::string GetTemplate(const NodePtr& node, std::string_view key);
+
+    /// Null ends it.
+    static void SetWatch(IReadWatch* watch);
 
     /// The conversion behind all of these, for bool, the integers, float, double and std::string.
     template <class T>

@@ -3,6 +3,7 @@
 #include "design/ReferenceSection.h"
 #include "platform/base/Event.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -104,15 +105,25 @@ class References : public Tracked {
     /// nothing behind.
     void CreateReference(NodePtr document);
 
-    /// A section as it came; one that the document lacks is an error. For those that are no table: "player",
-    /// "characters", "resources", "inventories", "inventory_stacks", "transaction", "loot_objects",
-    /// "resource_objects" and "bush_objects".
+    /// A section as it came; one that the document lacks is an error.
     NodePtr GetNode(std::string_view key) const;
+    /// Those that are nothing but nodes, each read by the models that are made from it.
+    static constexpr std::string_view RawSections[] = {"player",       "characters",       "resources",
+                                                       "inventories",  "inventory_stacks", "transaction",
+                                                       "loot_objects", "resource_objects", "bush_objects"};
 
     /// For strangers who need one.
     std::vector<std::string> Names;
 
+    // For the check of the design data.
+
     const std::vector<ReferenceSection*>& Sections() const { return _sections; }
+    /// Gives GetNode its document without building anything.
+    void Open(NodePtr document) { _repositories = std::move(document); }
+    /// Makes what the game makes from an entry of a raw section, so that its mistakes show.
+    using Trial = void (*)(const std::string& id, const NodePtr& node);
+    void TryWith(std::string_view section, Trial trial) { _trials[section] = trial; }
+    const std::map<std::string_view, Trial>& Trials() const { return _trials; }
 
     // The sections, in the order in which they are built: a description may read those before its own.
     ReferenceView<game::GameSceneViews> SceneViews{_sections, "scene_views"};
@@ -189,6 +200,7 @@ class References : public Tracked {
     void OnFailed();
 
     NodePtr _repositories;
+    std::map<std::string_view, Trial> _trials;
     IDownloads* _downloads = nullptr;
     std::vector<std::string> _referenceUrls;
     size_t _countRef = 0;  // the address that is being tried

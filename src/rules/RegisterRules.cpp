@@ -20,6 +20,7 @@
 #include "rules/resources/ExpiringResource.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/resources/StaticResource.h"
 #include "rules/rewards/LogicRewards.h"
 #include "rules/rewards/RandomRewards.h"
@@ -27,6 +28,20 @@
 #include "rules/states/State.h"
 
 namespace game {
+namespace {
+
+void TryResource(const std::string& id, const NodePtr& node) {
+    FactoryManager::Factory().Build<IResource>(RawNodeExtension::GetString(node, "type", ""), id, node,
+                                               JsonNode::Make());
+}
+
+void TryCharacter(const std::string&, const NodePtr& node) {
+    ResourceCollection(RawNodeExtension::GetNode(node, "stats"), JsonNode::Make());
+    RawNodeExtension::TryGetNodeById(node, "critical_stats", StatIds);
+    RawNodeExtension::GetIdList(node, "states", "states");
+}
+
+}  // namespace
 
 void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IArgumentGenerator, NullArgumentGenerator>("null");
@@ -146,6 +161,9 @@ void RegisterRules(References& design) {
     design.Effects.BuildWith(CreateTypedDescriptions);
     design.States.BuildWith(CreateTypedDescriptions);
     design.RandomModelsDescription.BuildWith(CreateDescriptions);
+
+    design.TryWith("resources", TryResource);
+    design.TryWith("characters", TryCharacter);
 }
 
 }  // namespace game

@@ -13,6 +13,10 @@ class IArguments;
 
 // What the kinds of the rule families share.
 
+// Where the ids of their keys stand in the design data, for RawNodeExtension::GetId.
+inline constexpr std::string_view ResourceIds = "resources or transport.*.resources";
+inline constexpr std::string_view StatIds = "characters.*.stats";
+
 /// The rule that stands under the key of another rule's node; its "type" names its class. A missing node is
 /// an error.
 template <class Family>

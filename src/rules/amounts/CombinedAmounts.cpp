@@ -33,7 +33,7 @@ double ConditionAmount::Generate(const IEntity* entity, const IArguments* argume
 }
 
 ExternalAmount::ExternalAmount(const NodePtr& node)
-    : Amount(node), _amount(RawNodeExtension::GetString(node, "id", "")) {}
+    : Amount(node), _amount(RawNodeExtension::GetId(node, "id", "amounts")) {}
 
 double ExternalAmount::Generate(const IEntity* entity, const IArguments* arguments) const {
     const auto& amounts = GameContext::Current().Design().Amounts();

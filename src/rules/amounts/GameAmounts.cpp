@@ -12,7 +12,7 @@ namespace game {
 using Raw = RawNodeExtension;
 
 ResourceAmount::ResourceAmount(const NodePtr& node)
-    : Amount(node), _resource(Raw::GetString(node, "resource", "")) {}
+    : Amount(node), _resource(Raw::GetId(node, "resource", ResourceIds)) {}
 
 IResource& ResourceAmount::GetResource(const IEntity* entity, const IArguments*) const {
     return PartOf<IResourceCollection>(entity, "resources")[_resource];

@@ -23,7 +23,7 @@ void ImpossiblePrice::Pay(IEntity*, const IArguments*) const {
     throw std::logic_error("an impossible price was paid");
 }
 
-ExternalPrice::ExternalPrice(const NodePtr& node) : Price(node), _price(Raw::GetString(node, "id", "")) {}
+ExternalPrice::ExternalPrice(const NodePtr& node) : Price(node), _price(Raw::GetId(node, "id", "prices")) {}
 
 const IPrice& ExternalPrice::Named() const {
     return _price.In(GameContext::Current().Design().Prices()).Price();
@@ -37,7 +37,7 @@ void ExternalPrice::Pay(IEntity* entity, const IArguments* arguments) const {
 
 StaticResourcePrice::StaticResourcePrice(const NodePtr& node)
     : Price(node),
-      _resourceId(Raw::GetString(node, "resource", "")),
+      _resourceId(Raw::GetId(node, "resource", ResourceIds)),
       _amount(Raw::GetInt(node, "amount", 0)) {}
 
 StaticResource& StaticResourcePrice::GetResource(const IEntity* entity) const {
@@ -52,7 +52,7 @@ void StaticResourcePrice::Pay(IEntity* entity, const IArguments*) const {
 
 StaticResourceAmountPrice::StaticResourceAmountPrice(const NodePtr& node)
     : Price(node),
-      _resourceId(Raw::GetString(node, "resource", "")),
+      _resourceId(Raw::GetId(node, "resource", ResourceIds)),
       _amount(BuildRule<IAmount>(node, "amount")) {}
 StaticResourceAmountPrice::~StaticResourceAmountPrice() = default;
 

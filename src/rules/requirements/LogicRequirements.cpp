@@ -33,7 +33,7 @@ bool NotRequirement::Check(const IEntity* entity, const IArguments* arguments) c
 }
 
 ExternalRequirement::ExternalRequirement(const NodePtr& node)
-    : Requirement(node), _requirement(Raw::GetString(node, "id", "")) {}
+    : Requirement(node), _requirement(Raw::GetId(node, "id", "requirements")) {}
 
 bool ExternalRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
     const auto& requirements = GameContext::Current().Design().Requirements();

@@ -22,7 +22,7 @@ IResourceCollection& Resources(const IEntity* entity) {
 
 StatRequirement::StatRequirement(const NodePtr& node)
     : Requirement(node),
-      _stat(Raw::GetString(node, "resource", "")),
+      _stat(Raw::GetId(node, "resource", StatIds)),
       _amount(BuildRule<IAmount>(node, "amount")) {}
 StatRequirement::~StatRequirement() = default;
 
@@ -32,7 +32,7 @@ bool StatRequirement::Check(const IEntity* entity, const IArguments* arguments) 
 }
 
 StatMaxRequirement::StatMaxRequirement(const NodePtr& node)
-    : Requirement(node), _stat(Raw::GetString(node, "stat", "")) {}
+    : Requirement(node), _stat(Raw::GetId(node, "stat", StatIds)) {}
 
 bool StatMaxRequirement::Check(const IEntity* entity, const IArguments*) const {
     auto& stat = Stats(entity).Get<LimitedResource>(_stat);
@@ -41,7 +41,7 @@ bool StatMaxRequirement::Check(const IEntity* entity, const IArguments*) const {
 
 CharacaterStatsRequirement::CharacaterStatsRequirement(const NodePtr& node)
     : Requirement(node),
-      _stat(Raw::GetString(node, "stat", "")),
+      _stat(Raw::GetId(node, "stat", StatIds)),
       _amount(Raw::GetDouble(node, "amount", 0)) {}
 
 bool CharacaterStatsRequirement::Check(const IEntity* entity, const IArguments*) const {
@@ -50,7 +50,7 @@ bool CharacaterStatsRequirement::Check(const IEntity* entity, const IArguments*)
 
 ResourceRequirement::ResourceRequirement(const NodePtr& node)
     : Requirement(node),
-      _resource(Raw::GetString(node, "resource", "")),
+      _resource(Raw::GetId(node, "resource", ResourceIds)),
       _amount(Raw::GetFloat(node, "amount", 0)) {}
 
 bool ResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
@@ -62,7 +62,7 @@ IResource& ResourceRequirement::GetResource(const IEntity* entity) const {
 }
 
 CooldownResourceRequirement::CooldownResourceRequirement(const NodePtr& node)
-    : Requirement(node), _resource(Raw::GetString(node, "resource", "")) {}
+    : Requirement(node), _resource(Raw::GetId(node, "resource", ResourceIds)) {}
 
 bool CooldownResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
     return Resources(entity)[_resource].Amount() < GameContext::Current().TsNow().Now();
@@ -70,7 +70,7 @@ bool CooldownResourceRequirement::Check(const IEntity* entity, const IArguments*
 
 ExpiringResourceRequirement::ExpiringResourceRequirement(const NodePtr& node)
     : Requirement(node),
-      _resource(Raw::GetString(node, "resource", "")),
+      _resource(Raw::GetId(node, "resource", ResourceIds)),
       _amount(Raw::GetInt(node, "amount", 0)),
       _maxAmount(Raw::GetInt(node, "max_amount", 0)) {}
 
@@ -81,7 +81,7 @@ bool ExpiringResourceRequirement::Check(const IEntity* entity, const IArguments*
 
 TransportResourceRequirement::TransportResourceRequirement(const NodePtr& node)
     : Requirement(node),
-      _resource(Raw::GetString(node, "resource", "")),
+      _resource(Raw::GetId(node, "resource", ResourceIds)),
       _amount(Raw::GetDouble(node, "amount", 0)) {}
 
 bool TransportResourceRequirement::Check(const IEntity* entity, const IArguments*) const {

@@ -10,21 +10,21 @@ namespace game {
 using Raw = RawNodeExtension;
 
 StateRequirement::StateRequirement(const NodePtr& node)
-    : Requirement(node), _stateId(Raw::GetString(node, "state", "")) {}
+    : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
 
 bool StateRequirement::Check(const IEntity* entity, const IArguments*) const {
     return PartOf<IStates>(entity, "states").Values()[_stateId].Activated();
 }
 
 ContainStateRequirement::ContainStateRequirement(const NodePtr& node)
-    : Requirement(node), _stateId(Raw::GetString(node, "state", "")) {}
+    : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
 
 bool ContainStateRequirement::Check(const IEntity* entity, const IArguments*) const {
     return PartOf<IStates>(entity, "states").Values().Contains(_stateId);
 }
 
 EffectRequirement::EffectRequirement(const NodePtr& node)
-    : Requirement(node), _effect(Raw::GetString(node, "effect", "")) {}
+    : Requirement(node), _effect(Raw::GetId(node, "effect", "effects")) {}
 
 bool EffectRequirement::Check(const IEntity* entity, const IArguments*) const {
     return std::ranges::any_of(PartOf<IEffects>(entity, "effects").EffectsData(),

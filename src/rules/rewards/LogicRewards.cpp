@@ -15,7 +15,7 @@ std::unique_ptr<IRewardResult> CompositeReward::Award(IEntity* entity, const IAr
 }
 
 ExternalReward::ExternalReward(const NodePtr& node)
-    : Reward(node), _reward(RawNodeExtension::GetString(node, "id", "")) {}
+    : Reward(node), _reward(RawNodeExtension::GetId(node, "id", "rewards")) {}
 
 std::unique_ptr<IRewardResult> ExternalReward::Award(IEntity* entity, const IArguments* arguments) const {
     const auto& rewards = GameContext::Current().Design().Rewards();

@@ -50,7 +50,7 @@ std::unique_ptr<IRewardResult> WeightedReward::Award(IEntity* entity, const IArg
 float RandomWeightReward::Draw(const IEntity*) const { return Random::Shared().Float(0, 1); }
 
 PandoraBoxRandomReward::PandoraBoxRandomReward(const NodePtr& node)
-    : WeightedReward(node), _random(Raw::GetString(node, "random", "")) {}
+    : WeightedReward(node), _random(Raw::GetId(node, "random", "randoms")) {}
 
 float PandoraBoxRandomReward::Draw(const IEntity* entity) const {
     return PartOf<RandomModels>(entity, "randoms")[_random].FromRange(0.0f, 1.0f);

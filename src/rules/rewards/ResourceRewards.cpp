@@ -25,7 +25,7 @@ void Add(IResource& resource, double amount) { resource.SetAmount(resource.Amoun
 
 StaticResourceReward::StaticResourceReward(const NodePtr& node)
     : Reward(node),
-      _resourceId(Raw::GetString(node, "resource", "")),
+      _resourceId(Raw::GetId(node, "resource", ResourceIds)),
       _amount(Raw::GetInt(node, "amount", 0)) {}
 
 std::unique_ptr<IRewardResult> StaticResourceReward::Award(IEntity* entity, const IArguments*) const {
@@ -35,7 +35,7 @@ std::unique_ptr<IRewardResult> StaticResourceReward::Award(IEntity* entity, cons
 
 StaticResourceAmountReward::StaticResourceAmountReward(const NodePtr& node)
     : Reward(node),
-      _resourceId(Raw::GetString(node, "resource", "")),
+      _resourceId(Raw::GetId(node, "resource", ResourceIds)),
       _amount(BuildRule<IAmount>(node, "amount")) {}
 StaticResourceAmountReward::~StaticResourceAmountReward() = default;
 
@@ -48,7 +48,7 @@ std::unique_ptr<IRewardResult> StaticResourceAmountReward::Award(IEntity* entity
 
 StaticResourceSetReward::StaticResourceSetReward(const NodePtr& node)
     : Reward(node),
-      _resourceId(Raw::GetString(node, "resource", "")),
+      _resourceId(Raw::GetId(node, "resource", ResourceIds)),
       _amount(Raw::GetInt(node, "amount", 0)) {}
 
 std::unique_ptr<IRewardResult> StaticResourceSetReward::Award(IEntity* entity, const IArguments*) const {
@@ -57,7 +57,7 @@ std::unique_ptr<IRewardResult> StaticResourceSetReward::Award(IEntity* entity, c
 }
 
 ClearCounterStaticResourceReward::ClearCounterStaticResourceReward(const NodePtr& node)
-    : Reward(node), _resourceId(Raw::GetString(node, "resource", "")) {}
+    : Reward(node), _resourceId(Raw::GetId(node, "resource", ResourceIds)) {}
 
 std::unique_ptr<IRewardResult> ClearCounterStaticResourceReward::Award(IEntity* entity,
                                                                        const IArguments*) const {
@@ -67,7 +67,7 @@ std::unique_ptr<IRewardResult> ClearCounterStaticResourceReward::Award(IEntity* 
 
 CooldownStaticResourceReward::CooldownStaticResourceReward(const NodePtr& node)
     : Reward(node),
-      _resourceId(Raw::GetString(node, "resource", "")),
+      _resourceId(Raw::GetId(node, "resource", ResourceIds)),
       _period(Raw::GetDouble(node, "period", 0)) {}
 
 std::unique_ptr<IRewardResult> CooldownStaticResourceReward::Award(IEntity* entity, const IArguments*) const {
@@ -77,7 +77,7 @@ std::unique_ptr<IRewardResult> CooldownStaticResourceReward::Award(IEntity* enti
 
 TransportResourceReward::TransportResourceReward(const NodePtr& node)
     : Reward(node),
-      _resourceId(Raw::GetString(node, "resource", "")),
+      _resourceId(Raw::GetId(node, "resource", ResourceIds)),
       _amount(Raw::GetInt(node, "amount", 0)) {}
 
 std::unique_ptr<IRewardResult> TransportResourceReward::Award(IEntity* entity, const IArguments*) const {
@@ -87,7 +87,7 @@ std::unique_ptr<IRewardResult> TransportResourceReward::Award(IEntity* entity, c
 
 StatReward::StatReward(const NodePtr& node)
     : Reward(node),
-      _stat(Raw::GetString(node, "resource", "")),
+      _stat(Raw::GetId(node, "resource", StatIds)),
       _amount(BuildRule<IAmount>(node, "amount")) {}
 StatReward::~StatReward() = default;
 
