@@ -33,7 +33,7 @@ void ShowModel(World& world, const std::string& path) {
         renderer->SetMesh(mesh);
         renderer->SetSharedMaterial(material);
         const bool slanted = i >= 5;
-        const float scale = i == 7 ? 0.12f : 1.0f;
+        const float scale = i == 7 ? 0.2f : 1.15f;
         const Vector3 place((float(i % 4) - 1.5f) * 1.15f, i < 4 ? 0.58f : -0.58f, 0);
         object->SetRotation(AngleAxis(slanted ? -55.0f : -8.0f, {1, 0, 0}) * AngleAxis(turns[i], {0, 1, 0}));
         object->SetLocalScale(Vector3(scale / size));

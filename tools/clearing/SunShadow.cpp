@@ -42,7 +42,7 @@ void SunShadow::OnCamera(Camera& camera) {
 
     const auto temporary = [&](RenderTexture::DepthBuffer depthBuffer) {
         return RenderTexture::Temporary(textureSize, textureSize, depthBuffer, Texture::Filter::Bilinear,
-                                        Texture::Format::Half);
+                                        Texture::Format::Color);
     };
     RenderTexturePtr drawn = temporary(RenderTexture::DepthBuffer::Present);
     _sunCamera->target = drawn;

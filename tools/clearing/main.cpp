@@ -1,11 +1,17 @@
+#include "Clearing.h"
 #include "ModelSheet.h"
 #include "platform/base/Event.h"
-#include "platform/base/Log.h"
 #include "platform/render/Drawing.h"
 #include "platform/render/Window.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 
 #include <charconv>
+#include <chrono>
+#include <cstdio>
+#include <ctime>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -13,9 +19,11 @@ using namespace platform;
 
 namespace {
 
-/// clearing [--model PATH] [--size WIDTH HEIGHT] [--frames COUNT] [--picture FILE]
+/// clearing [--model PATH] [--dusk] [--figures COUNT] [--size WIDTH HEIGHT] [--frames COUNT] [--picture FILE]
 struct Options {
-    std::string model;
+    std::string model;  // none: the clearing itself
+    bool dusk = false;
+    int figures = 6;
     std::string picture;
     int width = 1280, height = 720;
     int frames = 3;
@@ -33,6 +41,10 @@ Options Read(int count, char** words) {
     for (std::string_view word = next(); !word.empty(); word = next()) {
         if (word == "--model") {
             options.model = next();
+        } else if (word == "--dusk") {
+            options.dusk = true;
+        } else if (word == "--figures") {
+            options.figures = Number(next());
         } else if (word == "--picture") {
             options.picture = next();
         } else if (word == "--frames") {
@@ -45,19 +57,53 @@ Options Read(int count, char** words) {
     return options;
 }
 
+/// The view of the game: from the south-west, at a slant, 25 units away from what it looks at.
+void AddCamera(World& world, bool dusk) {
+    auto* camera = world.Make("Camera")->Add<Camera>();
+    camera->fieldOfView = 40;
+    camera->far = 80;
+    camera->background = dusk ? Color{0.17f, 0.20f, 0.27f, 1} : Color{0.60f, 0.64f, 0.62f, 1};
+    SceneObject* object = camera->Object();
+    object->SetEuler({48, 45, 0});
+    object->SetPosition(Vector3(0, 0.75f, 1) - object->Forward() * 25.0f);
+    const float near = 25, far = 52;
+    GlobalValues().SetFloat("_FogParamZ", -1 / (far - near));
+    GlobalValues().SetFloat("_FogParamW", far / (far - near));
+}
+
 void Show(const Options& options) {
     Window window("The clearing", options.width, options.height);
     World world;
-    clearing::ShowModel(world, options.model);
+    std::optional<clearing::Clearing> place;
+    if (options.model.empty()) {
+        place.emplace(world, options.dusk ? clearing::Clearing::Light::Dusk : clearing::Clearing::Light::Day,
+                      options.figures);
+        AddCamera(world, options.dusk);
+    } else {
+        clearing::ShowModel(world, options.model);
+    }
+    world.Frame(1.0 / 30);  // makes everything ready; not measured
+    window.Swap();
+    TakeDrawCounts();
+    const auto start = std::chrono::steady_clock::now();
+    const double work = ThreadSeconds();
+    const std::clock_t all = std::clock();
     for (int frame = 0; frame < options.frames; ++frame) {
         world.Frame(1.0 / 30);
         if (frame + 1 == options.frames && !options.picture.empty())
             WritePng(window.ReadPixels(), options.picture);
         window.Swap();
     }
+    const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+    const double worked = ThreadSeconds() - work;
+    const double allWorked = double(std::clock() - all) / CLOCKS_PER_SEC;
     const DrawCounts counts = TakeDrawCounts();
-    Log(std::to_string(counts.calls / options.frames) + " draw calls, " +
-        std::to_string(counts.triangles / options.frames) + " triangles a frame");
+    std::printf(
+        "a frame: %.1f ms; all threads work %.1f ms, the main one %.1f, %.1f of them outside the driver\n"
+        "%d draw calls, %ld triangles\n",
+        passed.count() * 1000 / options.frames, allWorked * 1000 / options.frames,
+        worked * 1000 / options.frames, (worked - counts.driverSeconds) * 1000 / options.frames,
+        counts.calls / options.frames, counts.triangles / options.frames);
 }
 
 }  // namespace

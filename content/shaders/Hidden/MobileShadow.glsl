@@ -1,4 +1,5 @@
-// Finishes the shadow texture: two blurs, one for each direction, then a fade towards its edges, since shadows end with
+// Finishes the shadow texture: two blurs, one for each direction (each look
+// at a bilinear texture mixes two pixels), then a fade towards its edges, since shadows end with
 // the ground that it covers.
 @default _MobileShadowBlur 1
 
@@ -11,7 +12,7 @@ in vec2 place;
 
 void main() {
     vec2 step = vec2(_MobileShadowBlur / float(textureSize(_MainTex, 0).x), 0.0);
-    pixel = texture(_MainTex, place) * 0.4 + (texture(_MainTex, place - step) + texture(_MainTex, place + step)) * 0.3;
+    pixel = (texture(_MainTex, place - step) + texture(_MainTex, place + step)) * 0.5;
 }
 
 @pass
@@ -23,7 +24,7 @@ in vec2 place;
 
 void main() {
     vec2 step = vec2(0.0, _MobileShadowBlur / float(textureSize(_MainTex, 0).y));
-    pixel = texture(_MainTex, place) * 0.4 + (texture(_MainTex, place - step) + texture(_MainTex, place + step)) * 0.3;
+    pixel = (texture(_MainTex, place - step) + texture(_MainTex, place + step)) * 0.5;
 }
 
 @pass

@@ -1,17 +1,16 @@
-// Draws what casts shadows, as the sun sees it: covered, and how far away.
+// Draws what casts shadows, as the sun sees it: covered, and how high. See include/Light.glsl.
 @pass
 @tag CustomShadow Opaque
 @vertex
-out float depth;
+out float height;
 
 void main() {
-    gl_Position = ToScreen(ToWorld(position));
-    depth = gl_Position.z * 0.5 + 0.5;
+    vec3 world = ToWorld(position);
+    gl_Position = ToScreen(world);
+    height = world.y * 0.125;
 }
 
 @fragment
-in float depth;
+in float height;
 
-void main() {
-    pixel = vec4(1.0, depth, 0.0, 1.0);
-}
+void main() { pixel = vec4(1.0, height, 0.0, 1.0); }

@@ -24,6 +24,7 @@ in vec4 tint;
 
 void main() {
     vec3 surface = tint.rgb * _Color.rgb;
-    vec3 light = LightOn(world, FlatNormal(world)) + (1.0 - tint.a) * _EmitValue;
+    float glow = 1.0 - tint.a;
+    vec3 light = LightOn(world, FlatNormal(world)) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
     pixel = vec4(Fogged(surface * light), 1.0);
 }

@@ -6,8 +6,9 @@ uniform vec3 _CameraPosition;
 uniform mat4 _Lamps[4];  // of each: place and 1 / range, then colour
 uniform int _LampCount;
 
-// Shadows lie in a texture as the sun sees it: how much of the pixel is covered, and that times how far away the cover
-// is. Blurring both keeps their relation, so soft edges need nothing else.
+// Shadows lie in a texture as the sun sees it: how much of the pixel is covered, and that times how high the cover is,
+// in eighths of the highest tree. Height is enough, since what is higher along a ray of the sun is nearer to it, and unlike a depth
+// it fits into 8 bits. Blurring both numbers keeps their relation, so soft edges need nothing else.
 uniform sampler2D _LightMapDynamic;
 uniform mat4 _shadowMatrix;
 uniform float _ShadowOpacity;
@@ -23,22 +24,23 @@ vec3 FlatNormal(vec3 world) {
 }
 
 float SunReaches(vec3 world) {
-    vec3 place = (_shadowMatrix * vec4(world, 1.0)).xyz;
-    vec2 cover = texture(_LightMapDynamic, place.xy).rg;
-    // What is lit itself lies as deep as its cover; the tolerance is what a texel may differ.
-    float behind = smoothstep(0.004, 0.008, place.z * cover.r - cover.g);
-    return 1.0 - min(cover.r, behind) * _ShadowOpacity;
+    vec2 place = (_shadowMatrix * vec4(world, 1.0)).xy;
+    vec2 cover = texture(_LightMapDynamic, place).rg;
+    // What is lit itself lies as high as its cover; the tolerance is what a pixel of the texture may differ.
+    float below = cover.g - cover.r * (world.y * 0.125 + 0.02);
+    return 1.0 - min(cover.r, below * 25.0 > 0.0 ? below * 25.0 : 0.0) * _ShadowOpacity;
 }
 
 vec3 LightOn(vec3 world, vec3 normal) {
     float sun = max(dot(normal, _ToSun), 0.0);
     // Less light comes from below than from the sky; without that, shaded sides would look cut out of paper.
-    vec3 light = _AmbientColor * (0.8 + 0.2 * normal.y);
-    if (sun > 0.0) light += _SunColor * (sun * SunReaches(world));
+    vec3 light = _AmbientColor * (0.8 + 0.2 * normal.y) + _SunColor * (sun * SunReaches(world));
     for (int i = 0; i < _LampCount; ++i) {
         vec3 way = _Lamps[i][0].xyz - world;
-        float near = max(1.0 - length(way) * _Lamps[i][0].w, 0.0);
-        light += _Lamps[i][1].rgb * (near * near * (0.4 + 0.6 * max(dot(normal, normalize(way)), 0.0)));
+        float square = dot(way, way);
+        float inverse = inversesqrt(square);
+        float near = max(1.0 - square * inverse * _Lamps[i][0].w, 0.0);
+        light += _Lamps[i][1].rgb * (near * near * (0.4 + 0.6 * max(dot(normal, way) * inverse, 0.0)));
     }
     return light;
 }

@@ -29,11 +29,11 @@ Bitmap ReadPixels();
 void SwapFaces(bool swapped);
 bool AreFacesSwapped();
 
-/// What drawing cost. In software drawing the driver works on the calling thread, so its time is told apart.
+/// What drawing cost. In software drawing the driver works on the calling thread, so its part is told apart.
 struct DrawCounts {
     int calls = 0;
     long triangles = 0;
-    double driverSeconds = 0;
+    double driverSeconds = 0;  ///< that this thread has worked inside the driver
 };
 /// The counts since the last call.
 DrawCounts TakeDrawCounts();

@@ -6,6 +6,7 @@
 #include "platform/render/Window.h"
 
 #include <array>
+#include <ctime>
 #include <stdexcept>
 #include <utility>
 
@@ -100,9 +101,13 @@ void DrawingState::CountDraw(long triangles) {
     counts.triangles += triangles;
 }
 
-DriverTime::~DriverTime() {
-    counts.driverSeconds += std::chrono::duration<double>(std::chrono::steady_clock::now() - _start).count();
+double ThreadSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
+
+DriverTime::~DriverTime() { counts.driverSeconds += ThreadSeconds() - _start; }
 
 DriverObject::DriverObject(Kind kind) : _kind(kind), _window(windows) {
     if (!Window::Current()) throw std::logic_error("there is no window yet, so nothing can be drawn");

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <chrono>
-
 namespace platform {
 
 enum class Blend { None, Alpha, Add, Multiply };
@@ -32,16 +30,19 @@ class DrawingState {
     static void CountDraw(long triangles);
 };
 
+/// Time that the calling thread has worked, in seconds. Other programs on the machine do not count.
+double ThreadSeconds();
+
 /// Times the driver while it lives.
 class DriverTime {
  public:
-    DriverTime() : _start(std::chrono::steady_clock::now()) {}
+    DriverTime() : _start(ThreadSeconds()) {}
     ~DriverTime();
     DriverTime(const DriverTime&) = delete;
     DriverTime& operator=(const DriverTime&) = delete;
 
  private:
-    std::chrono::steady_clock::time_point _start;
+    double _start;
 };
 
 /// Owns one name that the driver gave out.

@@ -19,8 +19,9 @@ struct Pooled {
     int window;
 };
 
+/// Never destroyed: at the end of the program, global values still give their textures back.
 std::vector<Pooled>& Pool() {
-    static std::vector<Pooled> pool;
+    static auto& pool = *new std::vector<Pooled>;
     return pool;
 }
 

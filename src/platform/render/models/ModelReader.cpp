@@ -70,8 +70,8 @@ void ModelReader::Run(Lines lines) {
         } else if (command == "box") {
             const Vector3 center = Vector(line, 1);
             const Vector3 half = Vector(line, 4) * 0.5f;
-            const Color color = ReadColor(Word(line, 7));
-            const Ring low{center - Vector3(0, half.y, 0), {half.x, half.z}, 0, color, _weights};
+            Ring low{center - Vector3(0, half.y, 0), {half.x, half.z}, 0, {}, {}, _weights};
+            ReadColors(Word(line, 7), low);
             Ring high = low;
             high.center.y += half.y * 2;
             _shape.Tube({low, high}, 4);
@@ -80,6 +80,9 @@ void ModelReader::Run(Lines lines) {
             for (size_t i = 2; i < line.words.size(); i += 3) corners.push_back(Vector(line, i));
             if (corners.size() < 3) Fail("a face needs three corners");
             _shape.Face(corners, ReadColor(Word(line, 1)), _weights);
+        } else if (command == "blade") {
+            _shape.Blade(Vector(line, 1), Vector(line, 4), Number(line, 7), ReadColor(Word(line, 8)),
+                         ReadColor(Word(line, 9)), _weights);
         } else if (command == "rough") {
             _shape.SetRoughness(Number(line, 1), int(Number(line, 2)));
         } else if (command == "on") {
@@ -179,7 +182,8 @@ size_t ModelReader::Tube(Lines lines) {
 }
 
 Ring ModelReader::ReadRing(const Line& line) {
-    Ring ring{Vector(line, 1), {Number(line, 4), Number(line, 5)}, 0, ReadColor(Word(line, 6)), _weights};
+    Ring ring{Vector(line, 1), {Number(line, 4), Number(line, 5)}, 0, {}, {}, _weights};
+    ReadColors(Word(line, 6), ring);
     for (size_t i = 7; i < line.words.size(); i += 2) {
         if (line.words[i] == "turn") {
             ring.turn = Number(line, i + 1);
@@ -273,6 +277,12 @@ Color ModelReader::ReadColor(std::string_view word) const {
     const Line factor{_line, {word.substr(name.size() + 1)}};
     const float brightness = Number(factor, 0);
     return {color.r * brightness, color.g * brightness, color.b * brightness, color.a};
+}
+
+void ModelReader::ReadColors(std::string_view word, Ring& ring) const {
+    const size_t slash = word.find('/');
+    ring.color = ReadColor(word.substr(0, slash));
+    ring.other = slash == word.npos ? ring.color : ReadColor(word.substr(slash + 1));
 }
 
 BoneWeights ModelReader::Weights(const Line& line, size_t index) const {

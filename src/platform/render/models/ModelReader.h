@@ -24,8 +24,11 @@ namespace platform {
 ///     rough PART SEED                       moves vertices of the next shapes by up to this part of their
 ///     radius tube CORNERS                          followed by its cross-sections:
 ///         ring x y z  rx ry  COLOR [turn ANGLE] [on BONE [SECOND SHARE]]
+///                                           a second colour, COLOR/COLOR, is that of the underside, or of
+///                                           the back
 ///     box x y z  width height depth  COLOR  around that centre
 ///     face COLOR  x y z  x y z  x y z ...   clockwise as seen from its front
+///     blade x y z  x y z  width COLOR COLOR a triangle from foot to tip, for shaders that show both sides
 ///     add MESH                              a mesh from above, once more
 ///
 ///     at x y z [turn x y z] [scale s] ... end     the lines between, moved
@@ -68,6 +71,7 @@ class ModelReader {
     float Number(const Line& line, size_t index) const;
     Vector3 Vector(const Line& line, size_t index) const;
     Color ReadColor(std::string_view word) const;
+    void ReadColors(std::string_view word, Ring& ring) const;
     BoneWeights Weights(const Line& line, size_t index) const;
     int FindBone(std::string_view name) const;
     std::string SideName(std::string_view name) const;

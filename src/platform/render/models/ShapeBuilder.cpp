@@ -12,12 +12,18 @@
 namespace platform {
 namespace {
 
-/// The two directions in which a ring spreads: the first as far to the right as the way of the tube allows.
+/// Where a whole tube calls "sideways": to the right, unless it goes there itself.
+Vector3 SideOf(const std::vector<Ring>& rings) {
+    const Vector3 way = Normalized(rings.back().center - rings.front().center);
+    return std::abs(way.x) < 0.8f ? Vector3(1, 0, 0) : Vector3(0, 0, way.x > 0 ? -1 : 1);
+}
+
+/// The two directions in which a ring spreads, square to the way of the tube.
 struct Frame {
     Vector3 right, up;
-    explicit Frame(Vector3 way) {
-        const Vector3 side = std::abs(way.x) < 0.8f ? Vector3(1, 0, 0) : Vector3(0, 0, way.x > 0 ? -1 : 1);
+    Frame(Vector3 way, Vector3 side) {
         right = Normalized(side - way * glm::dot(way, side));
+        if (right == Vector3(0, 0, 0)) right = Normalized(glm::cross(way, Vector3(0, 1, 0)));
         up = glm::cross(way, right);
     }
 };
@@ -59,18 +65,24 @@ void ShapeBuilder::Tube(const std::vector<Ring>& rings, int corners) {
         bool point;
         uint32_t At(uint32_t corner) const { return point ? first : first + corner; }
     };
+    const Vector3 side = SideOf(rings);
     std::vector<Placed> placed;
     for (size_t i = 0; i < rings.size(); ++i) {
         const Ring& ring = rings[i];
         const bool point = ring.radius == Vector2(0, 0);
         placed.push_back({uint32_t(_mesh.positions.size()), point});
-        const Frame frame(WayThrough(rings, i));
+        const Vector3 way = WayThrough(rings, i);
+        const Frame frame(way, side);
+        const Vector3 bright = std::abs(way.y) < 0.7f ? Vector3(0, 1, 0) : Vector3(0, 0, 1);
         for (int corner = 0; corner < (point ? 1 : corners); ++corner) {
             const float angle = (float(corner) + 0.5f) * 360 / float(corners) + ring.turn;
-            const float along = std::cos(angle / DegreesPerRadian) * ring.radius.x * reach;
-            const float across = std::sin(angle / DegreesPerRadian) * ring.radius.y * reach;
+            const float cosine = std::cos(angle / DegreesPerRadian);
+            const float sine = std::sin(angle / DegreesPerRadian);
+            const Vector3 offset = frame.right * (cosine * ring.radius.x) + frame.up * (sine * ring.radius.y);
             const Vector3 shift = _random.InSphere() * (_roughness * std::max(ring.radius.x, ring.radius.y));
-            Add(ring.center + frame.right * along + frame.up * across + shift, ring.color, ring.weights);
+            const float sided = glm::dot(frame.right * cosine + frame.up * sine, bright);
+            Add(ring.center + offset * reach + shift, Lerp(ring.other, ring.color, 0.5f + sided),
+                ring.weights);
         }
     }
     for (size_t i = 0; i + 1 < placed.size(); ++i) {
@@ -94,6 +106,14 @@ void ShapeBuilder::Face(const std::vector<Vector3>& corners, Color color, BoneWe
     std::vector<uint32_t> added;
     for (const Vector3 corner : corners) added.push_back(Add(corner, color, weights));
     for (size_t i = 2; i < added.size(); ++i) Triangle(added[0], added[i - 1], added[i]);
+}
+
+void ShapeBuilder::Blade(Vector3 foot, Vector3 tip, float width, Color footColor, Color tipColor,
+                         BoneWeights weights) {
+    const Vector3 lean = tip - foot;  // the broad side faces where it leans
+    const Vector3 side = Normalized(Vector3(lean.z, 0, -lean.x)) * (width / 2);
+    Triangle(Add(foot - side, footColor, weights), Add(tip, tipColor, weights),
+             Add(foot + side, footColor, weights));
 }
 
 void ShapeBuilder::Add(const MeshData& mesh) {

@@ -13,7 +13,8 @@ struct Ring {
     Vector3 center{0, 0, 0};
     Vector2 radius{0, 0};  ///< sideways, and the other way; both zero: the tube ends in a point
     float turn = 0;        ///< degrees about the way that the tube takes
-    Color color;
+    Color color;           ///< above, and of an upright tube in front
+    Color other;           ///< below and behind
     BoneWeights weights;
 };
 
@@ -31,6 +32,7 @@ class ShapeBuilder {
     /// Corners in the order in which the front shows them, clockwise.
     void Face(const std::vector<Vector3>& corners, Color color, BoneWeights weights);
 
+    void Blade(Vector3 foot, Vector3 tip, float width, Color footColor, Color tipColor, BoneWeights weights);
     /// A shape that was built before.
     void Add(const MeshData& mesh);
 

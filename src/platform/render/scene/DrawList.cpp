@@ -56,8 +56,9 @@ void DrawList::Add(Item item, int part, Vector3 position) {
 
     const auto index = uint32_t(_items.size());
     if (_replacement || item.material->GetShader()->GetQueue() == Queue::Opaque) {
-        const uint64_t number = uint64_t(item.material->Number());
-        _opaque.push_back({number << 40 | uint64_t(item.mesh) << 8 | uint64_t(part), index});
+        const uint64_t order = uint64_t(std::clamp(item.drawable->SortingOrder() + 128, 0, 255)) << 56;
+        const uint64_t number = uint64_t(item.material->Number()) << 32;
+        _opaque.push_back({order | number | uint64_t(item.mesh) << 8 | uint64_t(part), index});
     } else {
         // A float without sign, read as a number, keeps its order; the farthest comes first.
         const float distance = std::max((_toCamera * Vector4(position, 1)).z, 0.0f);
