@@ -16,6 +16,10 @@
 #include "ui/dialogs/SystemRequirementsDialogController.h"
 #include "ui/dialogs/UpdateGameDialogController.h"
 #include "ui/dialogs/YesNowNotifyDialog.h"
+#include "ui/loading/LoadManager.h"
+#include "ui/loading/LoadingScreenController.h"
+#include "ui/loading/TutorialScreenController.h"
+#include "ui/loading/UploadingScreenController.h"
 #include "ui/tweens/AlphaAnimation.h"
 #include "ui/tweens/SplineAnimation.h"
 #include "ui/tweens/TweenVector3Animation.h"
@@ -39,6 +43,11 @@ void RegisterUi(ComponentTypes& types) {
     types.Add<SystemRequirementsDialogController>("SystemRequirementsDialogController");
     types.Add<UpdateGameDialogController>("UpdateGameDialogController");
     types.Add<YesNowNotifyDialog>("YesNowNotifyDialog");
+
+    types.Add<LoadManager>("LoadManager");
+    types.Add<LoadingScreenController>("LoadingScreenController");
+    types.Add<TutorialScreenController>("TutorialScreenController");
+    types.Add<UploadingScreenController>("UploadingScreenController");
 
     types.Add<AlphaAnimation>("AlphaAnimation");
     types.Add<CubicSplineAnimation>("CubicSplineAnimation");
