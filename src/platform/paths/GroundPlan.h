@@ -2,13 +2,11 @@
 
 #include "platform/base/Space.h"
 #include "platform/physics/RayHit.h"
+#include "platform/render/Mesh.h"
 
-#include <memory>
 #include <vector>
 
 namespace platform {
-
-class CollisionMesh;
 
 /// Whom the ground is made for.
 struct Walker {
@@ -25,11 +23,6 @@ struct GroundPlan {
     /// Colliders of these layers. Left out are triggers, what walks or falls, and what has a PathObstacle on
     /// its object or above, since that speaks for it.
     LayerMask layers = 0;
-
-    struct PlacedMesh {
-        std::shared_ptr<const CollisionMesh> mesh;
-        Matrix placement{1};
-    };
     std::vector<PlacedMesh> meshes;
 
     Walker walker;

@@ -3,7 +3,6 @@
 #include "platform/paths/GroundTiles.h"
 #include "platform/paths/PathObstacle.h"
 #include "platform/physics/CharacterMover.h"
-#include "platform/physics/CollisionMesh.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/RigidBody.h"
 #include "platform/scene/World.h"
@@ -67,12 +66,14 @@ Paths::Paths(World& world) : _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery), 
 Paths::~Paths() = default;
 
 void Paths::Build(const GroundPlan& plan) {
-    _plan = plan;
+    _area = plan.area;
+    _walker = plan.walker;
     std::vector<Triangle> surface;
-    for (const GroundPlan::PlacedMesh& placed : plan.meshes) {
-        for (Triangle triangle : placed.mesh->In(placed.mesh->Bounds())) {
-            for (Vector3& corner : triangle) corner = placed.placement * Vector4(corner, 1);
-            surface.push_back(triangle);
+    const MeshData meshes = Merge(plan.meshes);
+    for (const std::vector<uint32_t>& triangles : meshes.triangles) {
+        for (size_t i = 0; i < triangles.size(); i += 3) {
+            surface.push_back({meshes.positions[triangles[i]], meshes.positions[triangles[i + 1]],
+                               meshes.positions[triangles[i + 2]]});
         }
     }
     for (const Collider* collider : _world.Single<Physics>().Near(plan.area, plan.layers)) {
@@ -195,7 +196,7 @@ void Paths::FindIslands() {
 }
 
 Paths::Place Paths::Nearest(Vector3 point, uint32_t island) {
-    const Box& area = _plan.area;
+    const Box& area = _area;
     Search search(*this, area.ClosestPoint(point), island);
     const float whole = Length(area.Size());
     for (float reach = 1; search.nearest.distance > reach && reach < whole * 4; reach *= 4) {
@@ -216,7 +217,7 @@ bool Paths::IsClear(const Place& from, const Place& to) const {
     if (hit.t < 0.999f || hit.pathCount == 0) return false;
     float height = 0;  // the line may have ended below a bridge or on it
     _query->getPolyHeight(passed[hit.pathCount - 1], &to.point.x, &height);
-    return std::abs(height - to.point.y) <= _plan.walker.step;
+    return std::abs(height - to.point.y) <= _walker.step;
 }
 
 /// The corners of the way between two places that hang together.
@@ -254,7 +255,7 @@ std::vector<Vector3> Paths::Find(Vector3 source, Vector3 goal) {
     Place from = Nearest(source, AnyIsland);
     Place to = Nearest(goal, AnyIsland);
     if (!from.polygon || !to.polygon) return {};
-    const float aside = _plan.walker.radius * 2;
+    const float aside = _walker.radius * 2;
     if (IslandOf(from.polygon) != IslandOf(to.polygon)) {
         // Between two trees a walker may stand on a scrap of ground with no way out, one step from the open.
         const Place open = Nearest(source, IslandOf(to.polygon));

@@ -67,7 +67,8 @@ class Paths {
     bool _islandsKnown = false;
 
     World& _world;
-    GroundPlan _plan;
+    Box _area;
+    Walker _walker;
 };
 
 }  // namespace platform

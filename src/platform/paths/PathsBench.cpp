@@ -1,6 +1,5 @@
 #include "platform/paths/PathObstacle.h"
 #include "platform/paths/Paths.h"
-#include "platform/physics/CollisionMesh.h"
 #include "platform/scene/World.h"
 #include "tests/support/Bench.h"
 
@@ -13,6 +12,7 @@ namespace {
 struct Clearing {
     World world;
     Paths& paths = world.Single<Paths>();
+    MeshData ground;
     GroundPlan plan;
     PathObstacle* gate = nullptr;
     uint32_t seed = 1;
@@ -20,9 +20,9 @@ struct Clearing {
 
     explicit Clearing(int count, int obstacles) : half(32 * std::sqrt(static_cast<float>(count))) {
         plan.area = Box::Around({0, 0, 0}, {half * 2, 8, half * 2});
-        plan.meshes.push_back({std::make_shared<CollisionMesh>(
-            std::vector<Vector3>{{-half, 0, -half}, {-half, 0, half}, {half, 0, half}, {half, 0, -half}},
-            std::vector<uint32_t>{0, 1, 2, 0, 2, 3})});
+        ground.positions = {{-half, 0, -half}, {-half, 0, half}, {half, 0, half}, {half, 0, -half}};
+        ground.triangles = {{0, 1, 2, 0, 2, 3}};
+        plan.meshes.push_back({&ground});
         for (int i = 0; i < obstacles * count; ++i) {
             PathObstacle* it = Add(Somewhere());
             if (i % 4 == 0) it->Object()->SetEuler({0, Random() * 360, 0});

@@ -1,7 +1,6 @@
 #include "platform/paths/PathObstacle.h"
 #include "platform/paths/Paths.h"
 #include "platform/physics/BoxCollider.h"
-#include "platform/physics/CollisionMesh.h"
 #include "platform/scene/World.h"
 
 #include <cmath>
@@ -17,13 +16,14 @@ MATCHER_P2(IsNear, place, distance, "") {
 struct PathsTest : testing::Test {
     World world;
     Paths& paths = world.Single<Paths>();
+    MeshData ground;
     GroundPlan plan;
 
     PathsTest() {
         plan.area = Box::Around({0, 0, 0}, {40, 8, 40});
-        plan.meshes.push_back({std::make_shared<CollisionMesh>(
-            std::vector<Vector3>{{-20, 0, -20}, {-20, 0, 20}, {20, 0, 20}, {20, 0, -20}},
-            std::vector<uint32_t>{0, 1, 2, 0, 2, 3})});
+        ground.positions = {{-20, 0, -20}, {-20, 0, 20}, {20, 0, 20}, {20, 0, -20}};
+        ground.triangles = {{0, 1, 2, 0, 2, 3}};
+        plan.meshes.push_back({&ground});
     }
     PathObstacle* MakeBox(Vector3 position, Vector3 size, float yaw = 0) {
         SceneObject* object = world.Make("obstacle");

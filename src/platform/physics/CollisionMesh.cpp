@@ -1,9 +1,9 @@
 #include "platform/physics/CollisionMesh.h"
 
 #include "platform/physics/Bullet.h"
+#include "platform/render/Mesh.h"
 
-#include <stdexcept>
-#include <string>
+#include <unordered_map>
 
 #include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
 #include <BulletCollision/CollisionShapes/btTriangleIndexVertexArray.h>
@@ -26,18 +26,20 @@ struct CollisionMesh::Parts : btTriangleCallback {
     std::vector<Triangle> found;
 };
 
-CollisionMesh::CollisionMesh(std::vector<Vector3> points, std::vector<uint32_t> corners)
-    : _points(std::move(points)), _corners(std::move(corners)) {
-    if (_corners.size() % 3 != 0)
-        throw std::invalid_argument("a collision mesh needs three corners for each triangle");
-    for (const uint32_t corner : _corners) {
-        if (corner >= _points.size()) {
-            throw std::invalid_argument("a collision mesh has no point " + std::to_string(corner));
-        }
+CollisionMesh::CollisionMesh(const Mesh& mesh) : _points(mesh.Data().positions), _bounds(mesh.Bounds()) {
+    for (const auto& triangles : mesh.Data().triangles) {
+        _corners.insert(_corners.end(), triangles.begin(), triangles.end());
     }
-    if (!_points.empty()) _bounds = {_points[0], _points[0]};
-    for (const Vector3& point : _points) _bounds.Include(point);
     if (!_corners.empty()) _parts = std::make_unique<Parts>(_points, _corners);
+}
+
+std::shared_ptr<const CollisionMesh> CollisionMesh::Of(const Mesh& mesh) {
+    static std::unordered_map<int, std::weak_ptr<const CollisionMesh>> known;
+    if (auto found = known[mesh.Number()].lock()) return found;
+    std::erase_if(known, [](const auto& it) { return it.second.expired(); });
+    auto made = std::make_shared<const CollisionMesh>(mesh);
+    known[mesh.Number()] = made;
+    return made;
 }
 
 CollisionMesh::~CollisionMesh() = default;

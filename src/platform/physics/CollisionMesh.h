@@ -10,14 +10,17 @@ class btBvhTriangleMeshShape;
 
 namespace platform {
 
-/// Triangles that are found by place. Made once and shared by all colliders of the same shape; never changes.
+class Mesh;
+
+/// The triangles of a mesh, found by their places. Never changes.
 class CollisionMesh {
  public:
-    /// Three numbers of points make a triangle, clockwise seen from its front. A number without a point is an
-    /// error.
-    CollisionMesh(std::vector<Vector3> points, std::vector<uint32_t> corners);
+    explicit CollisionMesh(const Mesh& mesh);
     ~CollisionMesh();
     CollisionMesh(const CollisionMesh&) = delete;
+
+    /// The same one for all who ask with the same shape, as long as somebody keeps it.
+    static std::shared_ptr<const CollisionMesh> Of(const Mesh& mesh);
 
     const std::vector<Vector3>& Points() const { return _points; }
     const Box& Bounds() const { return _bounds; }

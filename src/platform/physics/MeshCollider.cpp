@@ -2,6 +2,8 @@
 
 #include "platform/physics/Bullet.h"
 #include "platform/physics/CollisionMesh.h"
+#include "platform/render/models/Model.h"
+#include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"
 
 #include <cmath>
@@ -35,8 +37,15 @@ bool HitFront(const Ray& ray, const Triangle& triangle, float& at, Vector3& norm
 
 }  // namespace
 
-void MeshCollider::SetMesh(std::shared_ptr<const CollisionMesh> mesh) {
-    _mesh = std::move(mesh);
+void MeshCollider::Read(Fields& fields) {
+    Collider::Read(fields);
+    MeshPtr mesh;
+    fields.Get("mesh", mesh);
+    if (mesh) _mesh = CollisionMesh::Of(*mesh);
+}
+
+void MeshCollider::SetMesh(const Mesh& mesh) {
+    _mesh = CollisionMesh::Of(mesh);
     FormChanged();
 }
 

@@ -7,15 +7,17 @@ class btCollisionShape;
 namespace platform {
 
 class CollisionMesh;
+class Mesh;
 
 /// Ground, walls and other things that do not move much. Rays meet it on the front of its triangles, as it is
 /// drawn; movers and bodies are stopped on both sides. Two meshes never touch each other. A mesh that falls
 /// is as if wrapped in paper.
 class MeshCollider final : public Collider {
  public:
-    /// Shared with all colliders of the same shape.
-    void SetMesh(std::shared_ptr<const CollisionMesh> mesh);
-    const std::shared_ptr<const CollisionMesh>& Mesh() const { return _mesh; }
+    void Read(Fields& fields) override;
+
+    /// Takes the shape that the mesh has now.
+    void SetMesh(const Mesh& mesh);
 
     /// On the surface; a mesh has no inside.
     Vector3 ClosestPoint(Vector3 point) const override;

@@ -175,7 +175,9 @@ void Physics::NoteForm(Collider& collider) {
 void Physics::Refresh() {
     for (Collider* collider : _moved) {
         collider->_moved = false;
+        const Solid before = collider->_form;
         collider->TakeForm();
+        if (collider->_body && !before.HasSizeOf(collider->_form)) _simulation->Drop(*collider->_body);
         if (_simulation && !collider->_body && !collider->IsTrigger()) _simulation->Place(*collider);
         btDbvtVolume volume = VolumeOf(collider->_form.Bounds());
         if (collider->_leaf) {

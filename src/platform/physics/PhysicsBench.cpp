@@ -1,10 +1,10 @@
 #include "platform/physics/BoxCollider.h"
 #include "platform/physics/CapsuleCollider.h"
 #include "platform/physics/CharacterMover.h"
-#include "platform/physics/CollisionMesh.h"
 #include "platform/physics/MeshCollider.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/SphereCollider.h"
+#include "platform/render/Mesh.h"
 #include "platform/scene/World.h"
 #include "tests/support/Bench.h"
 
@@ -36,19 +36,18 @@ struct Place {
     }
     void MakeGround() {
         const int size = static_cast<int>(half * 2);
-        std::vector<Vector3> points;
-        std::vector<uint32_t> corners;
+        MeshData data;
+        std::vector<uint32_t>& corners = data.triangles.emplace_back();
         for (int z = 0; z <= size; ++z) {
             for (int x = 0; x <= size; ++x) {
-                points.push_back({x - half, 0, z - half});
+                data.positions.push_back({x - half, 0, z - half});
                 if (x == size || z == size) continue;
                 const uint32_t at = z * (size + 1) + x;
                 const uint32_t above = at + size + 1;
                 corners.insert(corners.end(), {at, above, at + 1, at + 1, above, above + 1});
             }
         }
-        world.Make("ground")->Add<MeshCollider>()->SetMesh(
-            std::make_shared<CollisionMesh>(std::move(points), std::move(corners)));
+        world.Make("ground")->Add<MeshCollider>()->SetMesh(Mesh(std::move(data)));
     }
     float Random() { return static_cast<float>((seed = seed * 1664525 + 1013904223) >> 8) / (1 << 24); }
     Vector3 Somewhere() {

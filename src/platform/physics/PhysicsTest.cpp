@@ -1,10 +1,10 @@
 #include "platform/physics/BoxCollider.h"
 #include "platform/physics/CapsuleCollider.h"
 #include "platform/physics/CharacterMover.h"
-#include "platform/physics/CollisionMesh.h"
 #include "platform/physics/MeshCollider.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/SphereCollider.h"
+#include "platform/render/Mesh.h"
 #include "platform/scene/World.h"
 
 namespace platform {
@@ -28,10 +28,11 @@ struct PhysicsTest : testing::Test {
     }
 };
 
-std::shared_ptr<CollisionMesh> Square(float half) {
-    return std::make_shared<CollisionMesh>(
-        std::vector<Vector3>{{-half, 0, -half}, {-half, 0, half}, {half, 0, half}, {half, 0, -half}},
-        std::vector<uint32_t>{0, 1, 2, 0, 2, 3});
+Mesh Square(float half) {
+    MeshData data;
+    data.positions = {{-half, 0, -half}, {-half, 0, half}, {half, 0, half}, {half, 0, -half}};
+    data.triangles = {{0, 1, 2, 0, 2, 3}};
+    return Mesh(data);
 }
 
 TEST_F(PhysicsTest, ARayMeetsEachFormWhereItsSurfaceIs) {
@@ -271,9 +272,10 @@ TEST_F(MoverTest, ItSlidesAlongAWall) {
 
 TEST_F(MoverTest, ItStopsInACornerAndBetweenMeshWalls) {
     auto* corner = Make<MeshCollider>({0, 0, 0});
-    corner->SetMesh(std::make_shared<CollisionMesh>(
-        std::vector<Vector3>{{-9, 0, 2}, {-9, 5, 2}, {2, 0, 2}, {2, 5, 2}, {2, 0, -9}, {2, 5, -9}},
-        std::vector<uint32_t>{0, 2, 1, 1, 2, 3, 2, 4, 3, 3, 4, 5}));
+    MeshData walls;
+    walls.positions = {{-9, 0, 2}, {-9, 5, 2}, {2, 0, 2}, {2, 5, 2}, {2, 0, -9}, {2, 5, -9}};
+    walls.triangles = {{0, 2, 1, 1, 2, 3}, {2, 4, 3, 3, 4, 5}};
+    corner->SetMesh(Mesh(walls));
     EXPECT_THAT(Walk({3, 0, 3}, 3), IsNear(Vector3(1.7f, 0, 1.7f)));
 }
 

@@ -27,8 +27,7 @@ constexpr int FallingGroup = 4;
 struct Fixed {
     std::unique_ptr<btCollisionShape> shape;
     btCollisionObject object;
-    Vector3 core;
-    float radius;
+    Solid form;
 };
 
 std::unique_ptr<btCollisionShape> MakeShape(const Solid& form) {
@@ -102,11 +101,11 @@ Simulation::~Simulation() = default;
 
 void Simulation::Place(Collider& collider) {
     const auto* mesh = collider.IsMesh() ? static_cast<const MeshCollider*>(&collider) : nullptr;
-    if (mesh && (!mesh->Mesh() || !mesh->Mesh()->Shape())) return Remove(collider);
+    if (mesh && (!mesh->_mesh || !mesh->_mesh->Shape())) return Remove(collider);
     const Solid& form = collider._form;
     auto [it, isNew] = _parts->fixed.try_emplace(&collider);
     Fixed& fixed = it->second;
-    if (!isNew && (fixed.core != form.core || fixed.radius != form.radius || mesh)) {
+    if (!isNew && (mesh || !fixed.form.HasSizeOf(form))) {
         Remove(collider);
         return Place(collider);
     }
@@ -117,13 +116,12 @@ void Simulation::Place(Collider& collider) {
         return;
     }
     if (mesh) {
-        fixed.shape = std::make_unique<btScaledBvhTriangleMeshShape>(mesh->Mesh()->Shape(),
+        fixed.shape = std::make_unique<btScaledBvhTriangleMeshShape>(mesh->_mesh->Shape(),
                                                                      ToBullet(mesh->WorldScale()));
     } else {
         fixed.shape = MakeShape(form);
     }
-    fixed.core = form.core;
-    fixed.radius = form.radius;
+    fixed.form = form;
     fixed.object.setCollisionShape(fixed.shape.get());
     fixed.object.setUserPointer(&collider);
     fixed.object.setFriction(0.8f);

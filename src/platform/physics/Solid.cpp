@@ -130,6 +130,10 @@ Box Solid::Bounds() const {
     return {center - reach, center + reach};
 }
 
+bool Solid::HasSizeOf(const Solid& other) const {
+    return Length(core - other.core) + std::abs(radius - other.radius) <= 1e-3f * (Length(core) + radius);
+}
+
 Vector3 Solid::ClosestPoint(Vector3 point) const {
     const Vector3 inside = center + axes * glm::clamp((point - center) * axes, -core, core);
     const Vector3 way = point - inside;

@@ -25,6 +25,8 @@ struct Solid {
     /// Where the ray enters, up to `distance`. One that starts inside does not hit.
     bool Hit(const Ray& ray, float distance, float& at, Vector3& normal) const;
     void AddSurface(std::vector<Triangle>& triangles) const;
+    /// But for rounding, which every turn of an object brings.
+    bool HasSizeOf(const Solid& other) const;
     /// The same form, moved.
     Solid At(Vector3 where) const { return {where, axes, core, radius}; }
 };

@@ -26,7 +26,8 @@ void World::AddStep(Stage stage, std::function<void()> step) {
 }
 
 void World::RunSteps(Stage stage) {
-    for (const auto& step : _steps[static_cast<size_t>(stage)]) Guarded("a step of the frame", step);
+    const auto& steps = _steps[static_cast<size_t>(stage)];
+    for (size_t i = 0; i < steps.size(); ++i) Guarded("a step of the frame", steps[i]);
 }
 
 void World::Frame(double elapsed) {

@@ -4,6 +4,7 @@
 #include "platform/scene/SceneObject.h"
 
 #include <array>
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -103,7 +104,7 @@ class World {
     std::vector<std::pair<const void*, std::shared_ptr<void>>> _singles;
     FrameTime _time;
     double _fixedRemainder = 0;
-    std::array<std::vector<std::function<void()>>, 5> _steps;
+    std::array<std::deque<std::function<void()>>, 5> _steps;  // one that runs may add others
     RoutineScheduler _routines;
 
     std::vector<SceneObject*> _roots;

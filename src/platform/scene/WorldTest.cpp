@@ -53,6 +53,15 @@ TEST_F(WorldTest, AFrameHasAFixedOrder) {
               "Pointers root.frame a.frame Animation root.late a.late Draw ");
 }
 
+TEST_F(WorldTest, AStepMayAddOthers) {
+    world.AddStep(Stage::Input, [this] {
+        for (int i = 0; i < 9; ++i) world.AddStep(Stage::Input, [] { calls += "new "; });
+        calls += world.Time().frame == 1 ? "first " : "";
+    });
+    world.Frame(0.01);
+    EXPECT_EQ(Calls().substr(0, 10), "first new ");
+}
+
 TEST_F(WorldTest, AComponentMadeInAFrameCallbackStartsInTheNextFrame) {
     auto* maker = world.Make("a")->Add<Recorder>();
     maker->then = [&] {
