@@ -1,0 +1,50 @@
+#include "app/ModalDialogsManager.h"
+
+#include "platform/scene/Fields.h"
+#include "ui/dialogs/ActionInProgressDialog.h"
+#include "ui/dialogs/CloseAppDialogController.h"
+#include "ui/dialogs/ConnectionLostDialogController.h"
+#include "ui/dialogs/LicenseDialogController.h"
+#include "ui/dialogs/LoadProgressDialogController.h"
+#include "ui/dialogs/NotifyAndQuitDialog.h"
+#include "ui/dialogs/PatchNoteDialogContoller.h"
+#include "ui/dialogs/RestoreProgressDialog.h"
+#include "ui/dialogs/SystemRequirementsDialogController.h"
+#include "ui/dialogs/UpdateGameDialogController.h"
+#include "ui/dialogs/YesNowNotifyDialog.h"
+
+namespace game {
+
+void ModalDialogsManager::Read(Fields& fields) {
+    fields.Need("closeAppDialog", CloseAppDialog);
+    fields.Need("loadProgressDialog", LoadProgressDialog);
+    fields.Need("connectionLostDialog", ConnectionLostDialog);
+    fields.Need("licenseDialog", LicenseDialogController);
+    fields.Need("patchNoteDialog", PatchNoteDialogContoller);
+    fields.Need("updateGameDialog", UpdateGameDialogController);
+    fields.Need("actionInProgressDialog", ActionInProgressDialog);
+    fields.Need("systemRequirementsDialog", SystemRequirementsDialogController);
+    fields.Need("resetGameProgressDialog", ResetGameProgressDialog);
+    fields.Need("restoreProgressDialog", RestoreProgressDialog);
+    fields.Need("maintenanceDialog", MaintenanceDialog);
+    fields.Need("connectionNotFoundDialog", ConnectionNotFoundDialog);
+}
+
+std::vector<ModalDialogController*> ModalDialogsManager::All() const {
+    return {CloseAppDialog.Get(),           LoadProgressDialog.Get(),
+            ConnectionLostDialog.Get(),     LicenseDialogController.Get(),
+            PatchNoteDialogContoller.Get(), UpdateGameDialogController.Get(),
+            ActionInProgressDialog.Get(),   SystemRequirementsDialogController.Get(),
+            ResetGameProgressDialog.Get(),  RestoreProgressDialog.Get(),
+            MaintenanceDialog.Get(),        ConnectionNotFoundDialog.Get()};
+}
+
+void ModalDialogsManager::Init(GameManager& manager) {
+    for (ModalDialogController* dialog : All()) dialog->Init(manager);
+}
+
+void ModalDialogsManager::Dispose() {
+    for (ModalDialogController* dialog : All()) dialog->Dispose();
+}
+
+}  // namespace game
