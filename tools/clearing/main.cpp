@@ -1,5 +1,6 @@
 #include "Clearing.h"
 #include "ModelSheet.h"
+#include "SunShadow.h"
 #include "platform/base/Event.h"
 #include "platform/render/Drawing.h"
 #include "platform/render/Window.h"
@@ -19,11 +20,13 @@ using namespace platform;
 
 namespace {
 
-/// clearing [--model PATH] [--dusk] [--figures COUNT] [--size WIDTH HEIGHT] [--frames COUNT] [--picture FILE]
+/// clearing [--model PATH] [--dusk] [--figures COUNT] [--quality LEVEL]
+///          [--size WIDTH HEIGHT] [--frames COUNT] [--picture FILE]
 struct Options {
     std::string model;  // none: the clearing itself
     bool dusk = false;
     int figures = 6;
+    std::string quality = "ultra";  // or high, low
     std::string picture;
     int width = 1280, height = 720;
     int frames = 3;
@@ -43,6 +46,8 @@ Options Read(int count, char** words) {
             options.model = next();
         } else if (word == "--dusk") {
             options.dusk = true;
+        } else if (word == "--quality") {
+            options.quality = next();
         } else if (word == "--figures") {
             options.figures = Number(next());
         } else if (word == "--picture") {
@@ -71,6 +76,14 @@ void AddCamera(World& world, bool dusk) {
     GlobalValues().SetFloat("_FogParamW", far / (far - near));
 }
 
+void SetQuality(World& world, std::string_view quality) {
+    for (clearing::SunShadow* shadow : world.All<clearing::SunShadow>()) {
+        shadow->textureSize = quality == "low" ? 256 : quality == "high" ? 512 : 1024;
+        shadow->soft = quality == "ultra";
+    }
+    SetGlobalKeyword("FOG", quality != "low");
+}
+
 void Show(const Options& options) {
     Window window("The clearing", options.width, options.height);
     World world;
@@ -79,6 +92,7 @@ void Show(const Options& options) {
         place.emplace(world, options.dusk ? clearing::Clearing::Light::Dusk : clearing::Clearing::Light::Day,
                       options.figures);
         AddCamera(world, options.dusk);
+        SetQuality(world, options.quality);
     } else {
         clearing::ShowModel(world, options.model);
     }

@@ -12,6 +12,7 @@ uniform int _LampCount;
 uniform sampler2D _LightMapDynamic;
 uniform mat4 _shadowMatrix;
 uniform float _ShadowOpacity;
+uniform float _SunShadows;  // 0 where a camera has a light of its own
 
 uniform vec3 _FogColor;
 uniform float _FogParamZ;
@@ -28,7 +29,7 @@ float SunReaches(vec3 world) {
     vec2 cover = texture(_LightMapDynamic, place).rg;
     // What is lit itself lies as high as its cover; the tolerance is what a pixel of the texture may differ.
     float below = cover.g - cover.r * (world.y * 0.125 + 0.02);
-    return 1.0 - min(cover.r, below * 25.0 > 0.0 ? below * 25.0 : 0.0) * _ShadowOpacity;
+    return 1.0 - min(cover.r, below * 25.0 > 0.0 ? below * 25.0 : 0.0) * _ShadowOpacity * _SunShadows;
 }
 
 vec3 LightOn(vec3 world, vec3 normal) {

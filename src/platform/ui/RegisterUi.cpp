@@ -5,6 +5,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Clip.h"
 #include "platform/ui/ClipPlayer.h"
+#include "platform/ui/FigureView.h"
 #include "platform/ui/FitContent.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/GridLayout.h"
@@ -26,6 +27,7 @@ void RegisterUiComponents(ComponentTypes& types) {
     types.Add<Canvas>("Canvas");
     types.Add<Graphic>("Graphic");
     types.Add<Image>("Image");
+    types.Add<FigureView>("FigureView");
     types.Add<Label>("Label");
     types.Add<LocalizedLabel>("LocalizedLabel");
     types.Add<Button>("Button");

@@ -31,7 +31,7 @@ struct CommandBuffer {
 class Camera final : public Component {
  public:
     enum class Clear { Color, Depth, Nothing };
-    /// Light of its own, for figures that are shown outside the world. There is no fog in it.
+    /// Light of its own, for figures that are shown outside the world. No shadows fall into it.
     struct OwnLight {
         Vector3 direction{0, -1, 0};
         Color sun;

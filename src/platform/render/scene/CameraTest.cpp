@@ -1,5 +1,6 @@
 #include "platform/render/Drawing.h"
 #include "platform/render/Projection.h"
+#include "platform/render/models/ModelReader.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Light.h"
 #include "platform/render/scene/MeshRenderer.h"
@@ -164,6 +165,37 @@ TEST_F(CameraTest, AFrameDrawsCamerasInTheirOrderWithItsCallbacks) {
     camera->afterTransparent.push_back(grab);
     world.Frame(0.02);
     EXPECT_EQ(order, "first grab /first second /second interface");
+}
+
+TEST_F(CameraTest, SunLampAndFogShapeFlatSurfaces) {
+    const Model model =
+        ModelReader::Read("test",
+                          "mesh shapes\nbox 0 -3 2 30 0.5 30 #8a8a70\ntube 7\n"
+                          "ring -3 -2.8 0 2 2 #a05030\nring -3 0 0 2 2 #d0a060\nring -3 3 0 0 0 #ffffff\n"
+                          "tube 5\nring 3 -2.8 2 1 1 #405060\nring 3 2 2 1.5 1.5 #60708000\n");
+    auto* shapes = world.Make("Shapes")->Add<MeshRenderer>();
+    shapes->SetMesh(model.meshes.at("shapes"));
+    shapes->SetSharedMaterial(std::make_shared<Material>("Vornk/Surface"));
+    auto* sun = world.Make("Sun")->Add<Light>();
+    sun->Object()->SetEuler({50, 40, 0});
+    auto* lamp = world.Make("Lamp")->Add<Light>();
+    lamp->kind = Light::Kind::Point;
+    lamp->color = {1, 0.5f, 0.1f, 1};
+    lamp->intensity = 2;
+    lamp->Object()->SetPosition({0, -1.5f, -2});
+    SetGlobalKeyword("FOG", true);
+    GlobalValues().SetFloat("_FogParamZ", -0.08f);
+    GlobalValues().SetFloat("_FogParamW", 1.8f);
+    camera->background = {0.6f, 0.65f, 0.7f, 1};
+    camera->Object()->SetPosition({0, 4, -11});
+    camera->Object()->SetEuler({22, 0, 0});
+    camera->fieldOfView = 50;
+    camera->target = std::make_shared<RenderTexture>(240, 135);
+    camera->Render();
+    DrawTo(camera->target.get());
+    const Bitmap picture = ReadPixels();
+    SetGlobalKeyword("FOG", false);
+    EXPECT_TRUE(test::LooksLike(picture, "lit_shapes"));
 }
 
 TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {

@@ -35,8 +35,8 @@ class Drawable : public Component {
     ShaderValues& Values();
     const ShaderValues* OwnValues() const { return _values.get(); }
 
-    /// Transparent things of a higher layer, or a higher order in the same layer, are drawn over others. Solid
-    /// ones only take turns: the ground after what stands on it, and nothing is painted that is hidden.
+    /// Transparent things of a higher layer, or a higher order in the same layer, are drawn over others.
+    /// Solid ones only take turns: the ground after what stands on it, and nothing is painted that is hidden.
     void SetSortingLayer(std::string_view name);
     int SortingLayer() const { return _sortingLayer; }
     void SetSortingOrder(int order) { _sortingOrder = order; }

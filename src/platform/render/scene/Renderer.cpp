@@ -91,8 +91,9 @@ void Renderer::PublishView(const Camera& camera) const {
 
 void Renderer::PublishLight(const Camera& camera) const {
     static const ShaderName toSun("_ToSun"), sunColor("_SunColor"), ambientColor("_AmbientColor"),
-        lamps("_Lamps"), lampCount("_LampCount");
+        lamps("_Lamps"), lampCount("_LampCount"), shadows("_SunShadows");
     ShaderValues& values = GlobalValues();
+    values.SetFloat(shadows, camera.light ? 0 : 1);
     if (camera.light) {
         values.SetVector(toSun, Vector4(-Normalized(camera.light->direction), 0));
         values.SetColor(sunColor, camera.light->sun);
