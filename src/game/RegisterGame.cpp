@@ -1,6 +1,7 @@
 #include "game/RegisterGame.h"
 
 #include "design/RegisterDesign.h"
+#include "inventory/RegisterInventory.h"
 #include "rules/RegisterRules.h"
 
 namespace game {
@@ -8,11 +9,13 @@ namespace game {
 void RegisterGame(FactoryBuilder& factory) {
     RegisterDesign(factory);
     RegisterRules(factory);
+    RegisterInventory(factory);
 }
 
 void RegisterGame(References& design) {
     RegisterDesign(design);
     RegisterRules(design);
+    RegisterInventory(design);
 }
 
 }  // namespace game

@@ -22,10 +22,14 @@ float RandomModel::FromRange(float min, float max) {
     return static_cast<float>(static_cast<double>(max - min) * GetDouble(true)) + min;
 }
 
+double SinRandomModel::At(double seed) {
+    const auto scrambled = static_cast<int64_t>(std::sin(seed) * 0x1p32);
+    return static_cast<uint16_t>(scrambled) * 0x1p-16;
+}
+
 double SinRandomModel::GetDouble(bool incSeed) {
     if (incSeed) NextSeed();
-    const auto scrambled = static_cast<int64_t>(std::sin(static_cast<double>(Seed())) * 0x1p32);
-    return static_cast<uint16_t>(scrambled) * 0x1p-16;
+    return At(Seed());
 }
 
 int32_t SinRandomModel::GetInt(int32_t max, bool incSeed) {

@@ -42,6 +42,8 @@ class RandomModel : public IModel, public Identified {
 class SinRandomModel : public RandomModel {
  public:
     using RandomModel::RandomModel;
+    /// What a generator with this seed draws, for those who keep the seed themselves.
+    static double At(double seed);
     double GetDouble(bool incSeed) override;
     int32_t GetInt(int32_t max, bool incSeed) override;
 };

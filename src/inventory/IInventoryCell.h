@@ -1,0 +1,48 @@
+#pragma once
+
+#include "design/Model.h"
+#include "platform/base/Event.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+class IEntity;
+class IInventoryStack;
+
+/// One place of an inventory, with at most one stack in it. The design data says what it accepts. It belongs
+/// to its inventory.
+class IInventoryCell : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
+ public:
+    /// `character`: whose inventory it is; null for chests and other things.
+    using Creation = std::unique_ptr<IInventoryCell>(IEntity* character, const std::string& id,
+                                                     int inventoryIndex, const NodePtr& design,
+                                                     const NodePtr& save);
+
+    /// The place of its inventory at the time when that one was made.
+    virtual int InventoryIndex() const = 0;
+    /// Null when empty.
+    virtual IInventoryStack* Stack() const = 0;
+    virtual bool IsEmpty() const = 0;
+
+    // What the player may do by hand: take things out, put things in. Game logic may do both everywhere.
+    virtual bool IsReadable() const = 0;
+    virtual bool IsWritable() const = 0;
+
+    /// Accepts things of this kind, whether it is empty or not.
+    virtual bool Check(const IInventoryStack& stack) const = 0;
+    /// Keeps a copy of the stack. For empty cells only.
+    virtual void Add(const IInventoryStack& stack) = 0;
+    /// What it holds may go to the other cell; null stands for any other place. For full cells only.
+    virtual bool CheckRemove(const IInventoryCell* other) const = 0;
+    virtual void Remove() = 0;
+
+    /// Raised after the next two and after every change of the stack.
+    Event<IInventoryCell&> Changed;
+    /// With the copy that it keeps.
+    Event<IInventoryCell&, IInventoryStack&> StackAdded;
+    Event<IInventoryCell&, IInventoryStack&> StackRemoved;
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "design/Model.h"
+#include "platform/base/Event.h"
+#include "platform/base/Owned.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+class IInventoryItemBehaviour;
+
+/// So many of one item: ten logs, one axe. A stack that lies somewhere belongs to its cell; game logic makes
+/// others to hand them to a container, which keeps a copy.
+class IInventoryStack : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
+ public:
+    /// Owned, since using an item may take it out of its cell.
+    using Creation = Owned<IInventoryStack>(const std::string& id, const NodePtr& design,
+                                            const NodePtr& save);
+
+    virtual const std::vector<std::string>& Tags() const = 0;
+    bool HasTag(std::string_view tag) const;
+    /// The player finds a button to use it.
+    virtual bool Useable() const = 0;
+    virtual const IInventoryItemBehaviour& UseBehaviour() const = 0;
+
+    virtual int GetAmount() const = 0;
+    virtual int MaxAmount() const = 0;
+    /// Returns what could not be added or taken.
+    virtual int ChangeAmount(int diff) = 0;
+    virtual bool IsEmpty() const = 0;
+
+    /// Whether this stack can take units of that one.
+    virtual bool CheckMerge(const IInventoryStack& stack) const = 0;
+    /// Moves as many units as fit from that stack into this one. Ask CheckMerge first.
+    virtual void Merge(IInventoryStack& stack) = 0;
+    virtual Owned<IInventoryStack> Clone() const = 0;
+
+    /// Raised after the event that tells what it was.
+    Event<IInventoryStack&> Changed;
+    /// With the old and the new amount.
+    Event<IInventoryStack&, int, int> AmountChanged;
+};
+
+}  // namespace game

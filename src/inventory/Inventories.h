@@ -1,0 +1,69 @@
+#pragma once
+
+#include "inventory/IInventories.h"
+
+namespace game {
+
+/// The one kind of container. Its owner embeds its save node and saves on InventoryChanged.
+class Inventories : public IInventories {
+ public:
+    /// `character`: whose it is; null for chests and other things. An inventory or an item that the design
+    /// data no longer knows is an error. Saved parts take the keys "0", "1" … in the order in which they
+    /// come.
+    Inventories(IEntity* character, const NodePtr& save);
+
+    const std::vector<Owned<Inventory>>& InventoryParts() const override { return _parts; }
+    void AddInventory(Owned<Inventory> inventory) override;
+    bool CheckRemoveInventory(int index) const override;
+    void RemoveInventory(int index) override;
+
+    bool Add(IInventoryStack& stack) override;
+    IInventoryCell* GetFreeCell(IInventoryStack& stack) override;
+    bool CheckMerge(const IInventoryStack& stack) const override;
+    int StackAmountFreeSpace(const IInventoryStack& stack) const override;
+
+    int StackAmount(std::string_view stackId) const override;
+    void RemoveStackAmount(std::string_view stackId, int amount) override;
+    bool CheckRemoveStack(int inventoryIndex, int cellIndex) const override;
+    void RemoveStack(int inventoryIndex, int cellIndex) override;
+    void RemoveStack(const IInventoryStack& stack) override;
+    void ClearCells() override;
+
+    bool CheckSplit(int inventoryIndex, int cellIndex) const override;
+    void Split(int inventoryIndex, int cellIndex) override;
+    bool CheckDragItemTo(int fromInventoryIndex, int fromCellIndex, const IInventories& toInventories,
+                         int toInventoryIndex, int toCellIndex) const override;
+    void DragItemTo(int fromInventoryIndex, int fromCellIndex, IInventories& toInventories,
+                    int toInventoryIndex, int toCellIndex, bool create) override;
+
+    int CellsCount() const override;
+    int CellsCount(const IInventoryStack& stack) const override;
+    int OccupiedCellsCount() const override;
+    int OccupiedCellsCount(const IInventoryStack& stack) const override;
+    int OccupiedCellsCount(int inventoryIndex) const override;
+
+    /// {save key: the save node of the part}
+    NodePtr Serialize() const override { return _node; }
+
+ private:
+    std::vector<IInventoryStack*> FindStacks(std::string_view itemTag,
+                                             std::span<const std::string> ignoreTags) const override;
+    /// The first cell for which `matches` holds, null when there is none. `matches` may change the container.
+    template <class Matches>
+    IInventoryCell* FindCell(Matches matches) const;
+    template <class Number>
+    int Sum(Number number) const;
+    IInventoryCell* FindEmptyCell(const IInventoryStack& stack) const;
+    IInventoryCell* FindEmptyWritableCell(const IInventoryStack& stack) const;
+
+    void Append(Owned<Inventory> part);
+    void FillUp(IInventoryStack& stack);
+    void OnInventoryChanged(Inventory&) { CallInventoriesChanged(); }
+
+    std::vector<Owned<Inventory>> _parts;
+    std::vector<std::string> _saveKeys;  // one for each part, at the same place
+    int _currentIndex = 0;               // the next save key; none is used twice
+    NodePtr _node = JsonNode::Make();
+};
+
+}  // namespace game

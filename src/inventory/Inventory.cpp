@@ -1,0 +1,42 @@
+#include "inventory/Inventory.h"
+
+#include "design/Context.h"
+#include "design/Factory.h"
+#include "design/References.h"
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+Inventory::Inventory(IEntity* character, const std::string& id, int index, const NodePtr& design,
+                     const NodePtr& save)
+    : _id(id), _index(index) {
+    const NodePtr designs = Raw::GetNode(design, "cells");
+    const NodePtr saves = Raw::TryGetNode(save, "cells");
+    const NodePtr cells = JsonNode::Make(designs->Size());
+    for (const JsonEntry& entry : *designs) {
+        const std::string cellId(entry.Key());
+        const NodePtr cellDesign = Raw::GetNode(designs, cellId);
+        auto cell = AtPlace("cell " + cellId, [&] {
+            return FactoryManager::Factory().Build<IInventoryCell>(Raw::GetString(cellDesign, "type", ""),
+                                                                   character, cellId, index, cellDesign,
+                                                                   Raw::TryGetNode(saves, cellId));
+        });
+        cell->Changed.Add<&Inventory::OnCellChanged>(this);
+        cells->Set(cellId, cell->Serialize());
+        _cells.push_back(std::move(cell));
+    }
+    const NodePtr inventory = JsonNode::Make(1);
+    inventory->Set("cells", cells);
+    _node->Set("id", _id);
+    _node->Set("inventory", inventory);
+}
+
+Owned<Inventory> Inventory::Build(IEntity* character, const std::string& id, int index, const NodePtr& save) {
+    const NodePtr designs = GameContext::Current().Design().GetNode("inventories");
+    return AtPlace("inventories: " + id, [&] {
+        return MakeOwned<Inventory>(character, id, index, Raw::GetNode(designs, id), save);
+    });
+}
+
+}  // namespace game

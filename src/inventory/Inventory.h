@@ -1,0 +1,45 @@
+#pragma once
+
+#include "design/Model.h"
+#include "inventory/IInventoryCell.h"
+#include "platform/base/Event.h"
+#include "platform/base/Owned.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// One part of a container: the pockets of a character, his backpack. The design data lists its cells in
+/// "inventories". It belongs to the container.
+class Inventory : public Tracked, public IIdentified, public ISerializableNode {
+ public:
+    /// Cells that were saved and that the design data no longer has are dropped, new ones are empty.
+    Inventory(IEntity* character, const std::string& id, int index, const NodePtr& design,
+              const NodePtr& save);
+    /// As the design data describes it; an id that it does not know is an error.
+    static Owned<Inventory> Build(IEntity* character, const std::string& id, int index,
+                                  const NodePtr& save = JsonNode::Make());
+
+    const std::string& Id() const override { return _id; }
+    /// Its place in the container at the time when it was made.
+    int Index() const { return _index; }
+    int Size() const { return static_cast<int>(_cells.size()); }
+    const std::vector<std::unique_ptr<IInventoryCell>>& Cells() const { return _cells; }
+    /// {"id", "inventory": {"cells": {id: the save node of the cell}}}
+    NodePtr Serialize() const override { return _node; }
+
+    /// One of its cells changed.
+    Event<Inventory&> Changed;
+
+ private:
+    void OnCellChanged(IInventoryCell&) { Changed.Raise(*this); }
+
+    std::string _id;
+    int _index;
+    std::vector<std::unique_ptr<IInventoryCell>> _cells;
+    NodePtr _node = JsonNode::Make(2);
+};
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "inventory/Inventories.h"
+#include "inventory/RegisterInventory.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "rules/RuleTest.h"
+
+namespace game {
+
+/// A game with a few items, a chest of three cells and a character with a bag and a belt.
+struct InventoryTest : RuleTest {
+    InventoryTest() {
+        FactoryManager::Init([](FactoryBuilder& factory) {
+            RegisterRules(factory);
+            RegisterInventory(factory);
+        });
+        const NodePtr document = ParseJson(R"({
+            "inventory_stacks": {
+                "wood": {"type": "limited", "max_amount": 20, "tags": ["fuel"]},
+                "stone": {"type": "limited", "max_amount": 10},
+                "axe": {"type": "durability", "max_durability": 100, "tags": ["weapon", "hatchet"]},
+                "sack": {"type": "single"}
+            },
+            "inventories": {
+                "chest": {"cells": {"a": {"type": "simple"}, "b": {"type": "simple"}, "c": {"type": "simple"}}},
+                "belt": {"cells": {"0": {"type": "tag", "tag": "weapon"}, "1": {"type": "item", "item": "stone"}}},
+                "shop": {"cells": {"0": {"type": "simple", "writable": false}, "1": {"type": "simple", "readable": false}}}
+            }
+        })")
+                                     .AsNode();
+        for (const ReferenceSection* section : design.Sections()) {
+            if (!document->Contains(section->Key())) document->Set(section->Key(), JsonNode::Make());
+        }
+        design.CreateReference(document);
+    }
+
+    static Owned<IInventoryStack> Stack(const std::string& id, int amount = 1) {
+        auto stack = InventoryStack::Build(id);
+        stack->ChangeAmount(amount);
+        return stack;
+    }
+    /// A container of these inventories: Container("chest", "belt").
+    template <class... Ids>
+    static Owned<Inventories> Container(Ids... ids) {
+        auto container = MakeOwned<Inventories>(nullptr, JsonNode::Make());
+        int index = 0;
+        (container->AddInventory(Inventory::Build(nullptr, ids, index++)), ...);
+        return container;
+    }
+    /// "wood 20, -, axe 1": what lies in the cells, in order.
+    static std::string Content(const IInventories& inventories) {
+        std::string content;
+        for (const auto& part : inventories.InventoryParts()) {
+            for (const auto& cell : part->Cells()) {
+                if (!content.empty()) content += ", ";
+                content += cell->IsEmpty()
+                               ? "-"
+                               : cell->Stack()->Id() + " " + std::to_string(cell->Stack()->GetAmount());
+            }
+        }
+        return content;
+    }
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "inventory/RegisterInventory.h"
+
+#include "design/Factory.h"
+#include "design/References.h"
+#include "inventory/behaviours/InventoryItemBehaviour.h"
+#include "inventory/cells/EquipInventoryCell.h"
+#include "inventory/items/ItemDescription.h"
+#include "inventory/stacks/LimitedInvetoryStack.h"
+#include "inventory/stacks/OverheatInventoryStack.h"
+#include "inventory/stacks/SingleInventoryStack.h"
+#include "inventory/tools/ToolDescription.h"
+#include "inventory/tools/ToolFinder.h"
+
+namespace game {
+
+void RegisterInventory(FactoryBuilder& factory) {
+    factory.AddVariant<IInventoryCell, SimpleInventoryCell>("simple");
+    factory.AddVariant<IInventoryCell, TagInventoryCell>("tag");
+    factory.AddVariant<IInventoryCell, ItemInventoryCell>("item");
+    factory.AddVariant<IInventoryCell, EquipInventoryCell>("equip");
+
+    factory.AddVariant<IInventoryStack, LimitedInvetoryStack>("limited");
+    factory.AddVariant<IInventoryStack, SingleInventoryStack>("single");
+    factory.AddVariant<IInventoryStack, DurabilityInventoryStack>("durability");
+    factory.AddVariant<IInventoryStack, UseDurabilityInventoryStack>("use_durability");
+    factory.AddVariant<IInventoryStack, OverheatInventoryStack>("overheat_durability");
+
+    factory.AddVariant<IInventoryItemBehaviour, NullInventoryItemBehaviour>("null");
+    factory.AddVariant<IInventoryItemBehaviour, CompositeInventoryItemBehaviour>("composite");
+    factory.AddVariant<IInventoryItemBehaviour, ConsumeInventoryItemBehaviour>("consume");
+    factory.AddVariant<IInventoryItemBehaviour, FoodInventoryItemBehaviour>("food");
+    factory.AddVariant<IInventoryItemBehaviour, NewItemInventoryItemBehaviour>("new_item");
+    factory.AddVariant<IInventoryItemBehaviour, RandomItemInventoryItemBehaviour>("probability_reward");
+
+    factory.AddVariant<ItemDescription, ResourceItemDescription>("resource");
+    factory.AddVariant<ItemDescription, FurnitureItemDescription>("furniture");
+    factory.AddVariant<ItemDescription, FoodItemDescription>("food");
+    factory.AddVariant<ItemDescription, EquipItemDescription>("equip");
+    factory.AddVariant<ItemDescription, WeaponItemDescription>("weapon");
+    factory.AddVariant<ItemDescription, GatheringItemDescription>("gathering");
+
+    factory.AddVariant<IToolFinder, TagToolFinder>("tag");
+}
+
+void RegisterInventory(References& design) {
+    design.Tools.BuildWith(CreateDescriptions);
+    design.ToolsView.BuildWith(CreateDescriptions);
+    design.Items.BuildWith(CreateTypedDescriptions);
+}
+
+}  // namespace game

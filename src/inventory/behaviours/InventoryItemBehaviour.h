@@ -1,0 +1,91 @@
+#pragma once
+
+#include "inventory/IInventoryItemBehaviour.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
+class InventoryItemBehaviour : public IInventoryItemBehaviour {
+ public:
+    InventoryItemBehaviour(const NodePtr&, IInventoryStack& stack) : _stack(stack) {}
+
+ protected:
+    /// An item of this kind for whoever used the stack. What fits neither into `inventories` nor into the
+    /// bag of the character is lost.
+    static void Give(const std::string& itemId, const NodePtr& data, IEntity& character,
+                     IInventories& inventories);
+
+    IInventoryStack& _stack;
+};
+
+class NullInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    using InventoryItemBehaviour::InventoryItemBehaviour;
+    void Use(IEntity&, IEntity&, IInventories&) const override {}
+};
+
+class CompositeInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    CompositeInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
+    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+
+ private:
+    std::vector<std::unique_ptr<const IInventoryItemBehaviour>> _behaviours;
+};
+
+/// Takes one unit of the stack.
+class ConsumeInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    using InventoryItemBehaviour::InventoryItemBehaviour;
+    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+};
+
+/// Heals, and stills hunger and thirst, at a price that the character pays later.
+class FoodInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    FoodInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
+    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+
+ private:
+    int _health, _hunger, _thirst, _defecate;
+};
+
+/// Gives another item: the empty bottle.
+class NewItemInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    NewItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
+    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+
+ private:
+    std::string _item;
+    NodePtr _data;
+};
+
+/// One of the items that a box may hold. `Data` is what a stack of it would have saved: its amount or its
+/// durability.
+struct RandomInventoryItemDescription {
+    explicit RandomInventoryItemDescription(const NodePtr& node);
+
+    std::string ItemId;
+    NodePtr Data;
+    float Weight;
+};
+
+/// Gives one of several items, each as likely as its weight. A resource of the player counts how many boxes
+/// he has opened, and its count decides what is in the next: loading the game again changes nothing.
+class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    RandomItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
+    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+
+ private:
+    const RandomInventoryItemDescription* GetItem(double seed) const;
+
+    std::string _random;
+    std::vector<RandomInventoryItemDescription> _items;
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "inventory/cells/EquipInventoryCell.h"
+
+#include "design/Context.h"
+#include "design/References.h"
+#include "inventory/IEquipBehaviour.h"
+#include "inventory/IInventoryStack.h"
+#include "inventory/items/ItemDescription.h"
+
+namespace game {
+namespace {
+
+const IEquipBehaviour& BehaviourOf(const IInventoryStack& stack) {
+    return GameContext::Current().Design().Items().Get<EquipItemDescription>(stack.Id()).EquipBehaviour();
+}
+
+}  // namespace
+
+void EquipInventoryCell::Add(const IInventoryStack& stack) {
+    TagInventoryCell::Add(stack);
+    if (Stack()) Call(&IEquipBehaviour::Weared, *Stack());
+}
+
+bool EquipInventoryCell::CheckRemove(const IInventoryCell* other) const {
+    return BehaviourOf(*Stack()).CheckRemove(Character(), *Stack(), other);
+}
+
+void EquipInventoryCell::Remove() {
+    if (Stack()) Call(&IEquipBehaviour::Removed, *Stack());
+    TagInventoryCell::Remove();
+}
+
+void EquipInventoryCell::OnStackChanged(IInventoryStack& stack) {
+    TagInventoryCell::OnStackChanged(stack);
+    Call(&IEquipBehaviour::Changed, stack);
+}
+
+/// An error in the design data of an item must not lose the item on its way from one cell to another: it is
+/// logged, and the way goes on.
+void EquipInventoryCell::Call(Hook hook, IInventoryStack& stack) const {
+    Guarded("the behaviour of worn items", [&] { (BehaviourOf(stack).*hook)(Character(), stack); });
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "inventory/items/ItemDescription.h"
+
+#include "design/Context.h"
+#include "design/References.h"
+#include "inventory/IEquipBehaviour.h"
+#include "inventory/tools/ToolDescription.h"
+#include "platform/base/Log.h"
+
+namespace game {
+namespace {
+
+using Raw = RawNodeExtension;
+
+std::unique_ptr<const IEquipBehaviour> BuildEquipBehaviour(const NodePtr& node) {
+    return FactoryManager::Factory().Build<IEquipBehaviour>(Raw::GetString(node, "type", "null"), node);
+}
+
+/// A weapon item without its weapon is still a thing in a bag, so the game goes on without it. The reports
+/// of errors are sorted by the first words.
+const WeaponDescription* FindWeapon(const std::string& item, const std::string& id) {
+    const WeaponDescription* weapon = GameContext::Current().Design().Weapons().Find(id);
+    if (!weapon) {
+        LogError("weapon_description: References.Instance = False descrNode = False, \"" + item +
+                 "\" names the weapon \"" + id + "\"");
+    }
+    return weapon;
+}
+
+}  // namespace
+
+EquipItemDescription::EquipItemDescription(const std::string& id, const NodePtr& node)
+    : ItemDescription(id, node),
+      _equipBehaviour(BuildEquipBehaviour(Raw::TryGetNode(node, "equip_behaviour"))) {}
+EquipItemDescription::~EquipItemDescription() = default;
+
+WeaponItemDescription::WeaponItemDescription(const std::string& id, const NodePtr& node)
+    : EquipItemDescription(id, node), _weapon(FindWeapon(id, Raw::GetString(node, "weapon", ""))) {}
+
+GatheringItemDescription::GatheringItemDescription(const std::string& id, const NodePtr& node)
+    : WeaponItemDescription(id, node),
+      _tool(GameContext::Current().Design().Tools()[Raw::GetString(node, "tool", "")]) {}
+
+}  // namespace game

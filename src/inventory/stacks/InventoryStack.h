@@ -1,0 +1,55 @@
+#pragma once
+
+#include "design/Saved.h"
+#include "inventory/IInventoryStack.h"
+
+#include <memory>
+
+namespace game {
+
+/// Base of every kind. The design data says in "inventory_stacks" what an item is; a stack keeps its state in
+/// a save node of its own.
+class InventoryStack : public IInventoryStack {
+ public:
+    InventoryStack(const std::string& id, const NodePtr& design);
+    ~InventoryStack() override;
+
+    /// A stack of the kind that the design data has for the item. An item that it does not know is an error.
+    static Owned<IInventoryStack> Build(const std::string& id, const NodePtr& save = JsonNode::Make());
+    static NodePtr DesignOf(const std::string& id);
+
+    const std::string& Id() const override { return _id; }
+    const std::string& Type() const override { return _type; }
+    const std::vector<std::string>& Tags() const override { return _tags; }
+    bool Useable() const override { return _useable; }
+    const IInventoryItemBehaviour& UseBehaviour() const override { return *_useBehaviour; }
+    NodePtr Serialize() const override { return _node; }
+
+ protected:
+    const NodePtr& Design() const { return _design; }
+    const NodePtr& Node() const { return _node; }
+    /// `value` and `diff` together, held between 0 and `maximum`; design data may give a diff of any size.
+    static int AddWithin(int value, int diff, int maximum);
+
+ private:
+    std::string _id;
+    std::string _type;
+    NodePtr _design;
+    bool _useable;
+    std::vector<std::string> _tags;
+    std::unique_ptr<const IInventoryItemBehaviour> _useBehaviour;
+    NodePtr _node = JsonNode::Make(1);
+};
+
+/// Base of the items that are counted one by one.
+class OneUnitStack : public InventoryStack {
+ public:
+    using InventoryStack::InventoryStack;
+    int GetAmount() const override { return 1; }
+    int MaxAmount() const override { return 1; }
+    int ChangeAmount(int diff) override { return diff; }
+    bool IsEmpty() const override { return false; }
+    bool CheckMerge(const IInventoryStack&) const override { return false; }
+};
+
+}  // namespace game

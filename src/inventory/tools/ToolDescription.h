@@ -1,0 +1,45 @@
+#pragma once
+
+#include "design/Description.h"
+
+#include <vector>
+
+namespace game {
+
+/// How well a tool works, one entry of "tools". An item that breaks structures has its tool under its own id.
+class ToolDescription : public Description {
+ public:
+    ToolDescription(const std::string& id, const NodePtr& node);
+
+    /// What one use takes from the durability of the item.
+    int DurabilityPrice() const { return _durabilityPrice; }
+    /// What one blow takes from a structure.
+    int ToolDamage() const { return _toolDamage; }
+    // Seconds from the start of an action to its blow and to its end, both divided by the speed of the tool
+    // and of whoever works with it.
+    float StartTime() const { return _startTime; }
+    float EndingTime() const { return _endingTime; }
+    float SpeedModifier() const { return _speedModifier; }
+
+ private:
+    int _durabilityPrice;
+    int _toolDamage;
+    float _startTime, _endingTime, _speedModifier;
+};
+
+/// How work with a tool looks and sounds, one entry of "tools_view" under the id of the tool.
+class ToolViewDescription : public Description {
+ public:
+    ToolViewDescription(const std::string& id, const NodePtr& node);
+
+    /// Ids of sounds, one of which is played for each blow.
+    const std::vector<std::string>& SoundGathering() const { return _soundGathering; }
+    /// Whoever gathers holds the tool in his hands.
+    bool SetTool() const { return _setTool; }
+
+ private:
+    std::vector<std::string> _soundGathering;
+    bool _setTool;
+};
+
+}  // namespace game

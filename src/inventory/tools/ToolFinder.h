@@ -1,0 +1,41 @@
+#pragma once
+
+#include "design/Namespace.h"
+#include "platform/json/Json.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+class DurabilityInventoryStack;
+class IEntity;
+class ITool;
+
+/// With what a character works on a tree, a rock, a bush. Each of them names the kind it needs.
+class IToolFinder {
+ public:
+    using Creation = std::unique_ptr<IToolFinder>(const NodePtr& node);
+    virtual ~IToolFinder() = default;
+
+    virtual bool CheckTool(const IEntity& character) const = 0;
+    /// Null when he has none.
+    virtual std::unique_ptr<ITool> GetTool(const IEntity& character) const = 0;
+};
+
+/// An item that carries a tag and still works: what he wears before what he carries.
+class TagToolFinder : public IToolFinder {
+ public:
+    explicit TagToolFinder(const NodePtr& node);
+    bool CheckTool(const IEntity& character) const override;
+    std::unique_ptr<ITool> GetTool(const IEntity& character) const override;
+
+    /// Null when he has none.
+    static DurabilityInventoryStack* FindTool(std::string_view tag, const IEntity& character);
+
+ private:
+    std::string _tag;
+};
+
+}  // namespace game
