@@ -2,7 +2,7 @@
 
 #include "platform/paths/Footprint.h"
 #include "platform/paths/GroundPlan.h"
-#include "platform/physics/Solid.h"
+#include "platform/physics/colliders/Solid.h"
 
 #include <memory>
 #include <vector>

@@ -4,7 +4,7 @@
 #include "platform/paths/PathObstacle.h"
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/Physics.h"
-#include "platform/physics/RigidBody.h"
+#include "platform/physics/bodies/RigidBody.h"
 #include "platform/scene/World.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "platform/paths/PathObstacle.h"
 #include "platform/paths/Paths.h"
-#include "platform/physics/BoxCollider.h"
+#include "platform/physics/colliders/BoxCollider.h"
 #include "platform/scene/World.h"
 
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/physics/Collider.h"
+#include "platform/physics/colliders/Collider.h"
 
 namespace platform {
 

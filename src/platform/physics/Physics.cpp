@@ -3,8 +3,8 @@
 #include "platform/base/Event.h"
 #include "platform/physics/Bullet.h"
 #include "platform/physics/CharacterMover.h"
-#include "platform/physics/RigidBody.h"
-#include "platform/physics/Simulation.h"
+#include "platform/physics/bodies/RigidBody.h"
+#include "platform/physics/bodies/Simulation.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 

@@ -1,9 +1,9 @@
-#include "platform/physics/BoxCollider.h"
-#include "platform/physics/CapsuleCollider.h"
 #include "platform/physics/CharacterMover.h"
-#include "platform/physics/MeshCollider.h"
 #include "platform/physics/Physics.h"
-#include "platform/physics/SphereCollider.h"
+#include "platform/physics/colliders/BoxCollider.h"
+#include "platform/physics/colliders/CapsuleCollider.h"
+#include "platform/physics/colliders/MeshCollider.h"
+#include "platform/physics/colliders/SphereCollider.h"
 #include "platform/render/Mesh.h"
 #include "platform/scene/World.h"
 

@@ -1,13 +1,13 @@
 #include "platform/physics/RegisterPhysics.h"
 
 #include "platform/paths/PathObstacle.h"
-#include "platform/physics/BoxCollider.h"
-#include "platform/physics/CapsuleCollider.h"
 #include "platform/physics/CharacterMover.h"
-#include "platform/physics/Joint.h"
-#include "platform/physics/MeshCollider.h"
-#include "platform/physics/RigidBody.h"
-#include "platform/physics/SphereCollider.h"
+#include "platform/physics/bodies/Joint.h"
+#include "platform/physics/bodies/RigidBody.h"
+#include "platform/physics/colliders/BoxCollider.h"
+#include "platform/physics/colliders/CapsuleCollider.h"
+#include "platform/physics/colliders/MeshCollider.h"
+#include "platform/physics/colliders/SphereCollider.h"
 #include "platform/scene/Template.h"
 
 namespace platform {

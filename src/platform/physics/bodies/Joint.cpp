@@ -1,8 +1,8 @@
-#include "platform/physics/Joint.h"
+#include "platform/physics/bodies/Joint.h"
 
 #include "platform/base/Space.h"
 #include "platform/physics/Physics.h"
-#include "platform/physics/Simulation.h"
+#include "platform/physics/bodies/Simulation.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/base/Vector.h"
-#include "platform/physics/RigidBody.h"
+#include "platform/physics/bodies/RigidBody.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
-#include "platform/physics/MeshCollider.h"
+#include "platform/physics/colliders/MeshCollider.h"
 
 #include "platform/physics/Bullet.h"
-#include "platform/physics/CollisionMesh.h"
+#include "platform/physics/colliders/CollisionMesh.h"
 #include "platform/render/models/Model.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"

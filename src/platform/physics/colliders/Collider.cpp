@@ -1,4 +1,4 @@
-#include "platform/physics/Collider.h"
+#include "platform/physics/colliders/Collider.h"
 
 #include "platform/physics/Physics.h"
 #include "platform/scene/Fields.h"

@@ -1,4 +1,4 @@
-#include "platform/physics/CapsuleCollider.h"
+#include "platform/physics/colliders/CapsuleCollider.h"
 
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"

@@ -1,11 +1,11 @@
-#include "platform/physics/Simulation.h"
+#include "platform/physics/bodies/Simulation.h"
 
 #include "platform/physics/Bullet.h"
-#include "platform/physics/CollisionMesh.h"
-#include "platform/physics/Joint.h"
-#include "platform/physics/MeshCollider.h"
 #include "platform/physics/Physics.h"
-#include "platform/physics/RigidBodyParts.h"
+#include "platform/physics/bodies/Joint.h"
+#include "platform/physics/bodies/RigidBodyParts.h"
+#include "platform/physics/colliders/CollisionMesh.h"
+#include "platform/physics/colliders/MeshCollider.h"
 #include "platform/scene/SceneObject.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/physics/RigidBody.h"
+#include "platform/physics/bodies/RigidBody.h"
 
 #include <vector>
 
@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// What the library has of a body. For the .cpp files of this folder only.
+/// What the library has of a body. For the .cpp files of physics only.
 struct RigidBody::Parts {
     std::vector<std::unique_ptr<btCollisionShape>> shapes;
     std::unique_ptr<btRigidBody> body;

@@ -1,4 +1,4 @@
-#include "platform/physics/CollisionMesh.h"
+#include "platform/physics/colliders/CollisionMesh.h"
 
 #include "platform/physics/Bullet.h"
 #include "platform/render/Mesh.h"

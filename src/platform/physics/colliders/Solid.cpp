@@ -1,4 +1,4 @@
-#include "platform/physics/Solid.h"
+#include "platform/physics/colliders/Solid.h"
 
 #include "platform/physics/Bullet.h"
 

@@ -1,4 +1,4 @@
-#include "platform/physics/SphereCollider.h"
+#include "platform/physics/colliders/SphereCollider.h"
 
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"

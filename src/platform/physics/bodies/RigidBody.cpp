@@ -1,9 +1,9 @@
-#include "platform/physics/RigidBody.h"
+#include "platform/physics/bodies/RigidBody.h"
 
 #include "platform/physics/Bullet.h"
 #include "platform/physics/Physics.h"
-#include "platform/physics/RigidBodyParts.h"
-#include "platform/physics/Simulation.h"
+#include "platform/physics/bodies/RigidBodyParts.h"
+#include "platform/physics/bodies/Simulation.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 

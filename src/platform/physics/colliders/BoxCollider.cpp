@@ -1,4 +1,4 @@
-#include "platform/physics/BoxCollider.h"
+#include "platform/physics/colliders/BoxCollider.h"
 
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"

@@ -1,9 +1,9 @@
-#include "platform/physics/Ragdoll.h"
+#include "platform/physics/bodies/Ragdoll.h"
 
 #include "platform/base/Space.h"
-#include "platform/physics/CapsuleCollider.h"
-#include "platform/physics/Joint.h"
-#include "platform/physics/RigidBody.h"
+#include "platform/physics/bodies/Joint.h"
+#include "platform/physics/bodies/RigidBody.h"
+#include "platform/physics/colliders/CapsuleCollider.h"
 #include "platform/scene/SceneObject.h"
 
 #include <cmath>

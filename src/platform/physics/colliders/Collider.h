@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/physics/Solid.h"
+#include "platform/physics/colliders/Solid.h"
 #include "platform/scene/Component.h"
 
 #include <memory>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/physics/Solid.h"
+#include "platform/physics/colliders/Solid.h"
 
 #include <cstdint>
 #include <memory>
