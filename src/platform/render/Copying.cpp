@@ -2,6 +2,7 @@
 
 #include "platform/render/Drawing.h"
 #include "platform/render/Material.h"
+#include "platform/render/Projection.h"
 #include "platform/render/VertexBuffer.h"
 
 #include <stdexcept>
@@ -16,22 +17,21 @@ struct Corner {
     Vector2 uv;
 };
 
-/// One triangle that reaches beyond the target on two sides: cheaper than two, and without a seam.
-const VertexBuffer& WholeTarget() {
-    static std::unique_ptr<VertexBuffer> triangle;
+/// What copying draws, made anew for a new window.
+const VertexBuffer& Piece(std::span<const Corner> corners) {
+    static std::unique_ptr<VertexBuffer> buffer;
     static int window = 0;
     if (window != DrawingState::WindowNumber()) {
         window = DrawingState::WindowNumber();
-        triangle = std::make_unique<VertexBuffer>(
+        buffer = std::make_unique<VertexBuffer>(
             std::vector<VertexField>{{VertexPart::Position, VertexNumber::Float, 3, 0},
                                      {VertexPart::Uv, VertexNumber::Float, 2, sizeof(Vector3)}},
             int(sizeof(Corner)));
-        const Corner corners[] = {{{-1, -1, 0}, {0, 0}}, {{-1, 3, 0}, {0, 2}}, {{3, -1, 0}, {2, 0}}};
-        const uint32_t order[] = {0, 1, 2};
-        triangle->SetVertices(std::span<const Corner>(corners));
-        triangle->SetTriangles(order);
+        const uint32_t order[] = {0, 1, 2, 0, 2, 3};
+        buffer->SetTriangles(order);
     }
-    return *triangle;
+    buffer->SetVertices(corners);
+    return *buffer;
 }
 
 }  // namespace
@@ -39,24 +39,39 @@ const VertexBuffer& WholeTarget() {
 void Copy(const TexturePtr& source, RenderTexture* target, const Material* through, int pass) {
     if (source.get() == target) throw std::logic_error("a texture cannot be copied into itself");
     static const Material plain("Copy");
-    RenderTexture* before = DrawTarget();
+    const KeepTarget keep;
     DrawTo(target);
     ShaderValues values;
     values.SetTexture(MainTexture, source);
     (through ? through : &plain)->Use(pass, {&values});
-    WholeTarget().Draw();
-    DrawTo(before);
+    // One triangle that reaches beyond the target on two sides: cheaper than two, and without a seam.
+    const Corner corners[] = {{{-1, -1, 0}, {0, 0}}, {{-1, 3, 0}, {0, 2}}, {{3, -1, 0}, {2, 0}}};
+    Piece(corners).Draw(0, 3);
+}
+
+void DrawRect(const Material& material, const Rect& pixels, int pass) {
+    static const ShaderName viewProjection("_ViewProjection");
+    const Vector2 size = TargetSize();
+    ShaderValues values;
+    values.SetMatrix(viewProjection, Orthographic(0, size.x, 0, size.y, -1, 1));
+    material.Use(pass, &values);
+    const float right = pixels.x + pixels.width;
+    const float top = pixels.y + pixels.height;
+    const Corner corners[] = {{{pixels.x, pixels.y, 0}, {0, 0}},
+                              {{pixels.x, top, 0}, {0, 1}},
+                              {{right, top, 0}, {1, 1}},
+                              {{right, pixels.y, 0}, {1, 0}}};
+    Piece(corners).Draw();
 }
 
 void CopyTargetInto(RenderTexture& texture) {
-    RenderTexture* before = DrawTarget();
+    const KeepTarget keep;
     const Vector2 size = TargetSize();
     const DriverTime timed;
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, texture.Framebuffer());
-    glDisable(GL_SCISSOR_TEST);
+    ClipTo(std::nullopt);
     glBlitFramebuffer(0, 0, int(size.x), int(size.y), 0, 0, texture.Width(), texture.Height(),
                       GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    DrawTo(before);
 }
 
 }  // namespace platform

@@ -10,6 +10,9 @@ class Material;
 /// _MainTex; without a material it is copied as it is. Drawing goes on in the target that was set before.
 void Copy(const TexturePtr& source, RenderTexture* target, const Material* through = nullptr, int pass = 0);
 
+/// Draws a rectangle of the present target, in its pixels, with texture coordinates from 0 to 1 over it.
+void DrawRect(const Material& material, const Rect& pixels, int pass = 0);
+
 /// Takes what the present target shows, of whatever size.
 void CopyTargetInto(RenderTexture& texture);
 

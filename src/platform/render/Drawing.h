@@ -19,6 +19,21 @@ Vector2 TargetSize();
 void SetViewport(const Rect& pixels);
 /// Leaves everything outside as it is; none ends that.
 void ClipTo(const std::optional<Rect>& pixels);
+
+/// Draws somewhere else for a while: target, viewport and clipping are as before at its end.
+class KeepTarget {
+ public:
+    KeepTarget();
+    ~KeepTarget();
+    KeepTarget(const KeepTarget&) = delete;
+    KeepTarget& operator=(const KeepTarget&) = delete;
+
+ private:
+    RenderTexture* _target;
+    Rect _viewport;
+    std::optional<Rect> _clip;
+};
+
 /// Fills the clipped area with one colour and forgets its depths.
 void Clear(Color color);
 void ClearDepth();

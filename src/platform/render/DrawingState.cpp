@@ -1,7 +1,6 @@
 #include "platform/render/DrawingState.h"
 
 #include "platform/render/Drawing.h"
-#include "platform/render/RenderTexture.h"
 #include "platform/render/VertexBuffer.h"
 #include "platform/render/Window.h"
 
@@ -27,20 +26,14 @@ struct Told {
 Told told;
 int windows = 0;
 DrawCounts counts;
-RenderTexture* target = nullptr;
 
 void Switch(GLenum capability, bool on) { on ? glEnable(capability) : glDisable(capability); }
-
-void Scissor(const Rect& pixels) {
-    glScissor(int(pixels.x), int(pixels.y), int(pixels.width), int(pixels.height));
-}
 
 }  // namespace
 
 void DrawingState::Begin() {
     ++windows;
     told = {};
-    target = nullptr;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     VertexBuffer::SetAbsentValues();
@@ -174,48 +167,6 @@ DriverObject::~DriverObject() {
             glDeleteProgram(_name);
             break;
     }
-}
-
-void DrawTo(RenderTexture* texture) {
-    target = texture;
-    glBindFramebuffer(GL_FRAMEBUFFER, texture ? texture->Framebuffer() : 0);
-    SetViewport({0, 0, TargetSize().x, TargetSize().y});
-    ClipTo(std::nullopt);
-}
-
-RenderTexture* DrawTarget() { return target; }
-
-Vector2 TargetSize() {
-    if (target) return {target->Width(), target->Height()};
-    return {Window::Current()->Width(), Window::Current()->Height()};
-}
-
-void SetViewport(const Rect& pixels) {
-    glViewport(int(pixels.x), int(pixels.y), int(pixels.width), int(pixels.height));
-}
-
-void ClipTo(const std::optional<Rect>& pixels) {
-    Switch(GL_SCISSOR_TEST, pixels.has_value());
-    if (pixels) Scissor(*pixels);
-}
-
-void Clear(Color color) {
-    const DriverTime timed;
-    DrawingState::Use({});  // the depth buffer is cleared only while it may be written
-    glClearColor(color.r, color.g, color.b, color.a);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-}
-
-void ClearDepth() {
-    const DriverTime timed;
-    DrawingState::Use({});
-    glClear(GL_DEPTH_BUFFER_BIT);
-}
-
-Bitmap ReadPixels() {
-    Bitmap image(int(TargetSize().x), int(TargetSize().y));
-    glReadPixels(0, 0, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
-    return image;
 }
 
 void SwapFaces(bool swapped) {

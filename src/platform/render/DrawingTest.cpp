@@ -1,3 +1,4 @@
+#include "platform/render/Copying.h"
 #include "platform/render/Drawing.h"
 #include "platform/render/Material.h"
 #include "platform/render/RenderTexture.h"
@@ -120,6 +121,23 @@ TEST_F(DrawingTest, EveryShaderOfTheGameCompilesInAllItsVariants) {
         if (!file.is_regular_file() || name.starts_with("include")) continue;
         EXPECT_NO_THROW(Shader::Find(name)->CompileAll()) << name;
     }
+}
+
+TEST_F(DrawingTest, ARectangleOfTheTargetIsCopiedAndDrawnWhereItWasAsked) {
+    Material green("Unlit");
+    green.SetColor(MainColor, {0, 1, 0, 1});
+    RenderTexture target(40, 20);
+    DrawTo(&target);
+    ClipTo(Rect{0, 0, 40, 10});
+    DrawRect(green, {10, 5, 20, 10});
+    const auto copy = std::make_shared<RenderTexture>(20, 10);  // leaves the clipping alone
+    DrawRect(green, {0, 15, 40, 5});
+    CopyTargetInto(*copy);
+    Copy(copy, &target);
+    EXPECT_EQ(PixelAt(7, 7).g, 0);
+    EXPECT_EQ(PixelAt(13, 7).g, 1);
+    EXPECT_EQ(PixelAt(13, 13).g, 0);
+    EXPECT_EQ(PixelAt(5, 17).g, 0);
 }
 
 TEST_F(DrawingTest, ATemporaryTextureIsUsedAgainOnceItIsFree) {

@@ -32,7 +32,7 @@ constexpr size_t LargestPool = 12;
 
 RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter filter, Format format)
     : Texture(width, height, filter, Wrap::Clamp, format), _framebuffer(DriverObject::Kind::Framebuffer) {
-    RenderTexture* before = DrawTarget();
+    const KeepTarget keep;
     glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Name(), 0);
     if (depth == DepthBuffer::Present) {
@@ -46,7 +46,6 @@ RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter fi
         DrawTo(this);
         Clear({0, 0, 0, 0});
     }
-    DrawTo(before);
     if (!complete) {
         throw std::runtime_error("cannot draw into a texture of " + std::to_string(width) + " x " +
                                  std::to_string(height) + " pixels");

@@ -1,5 +1,6 @@
 #include "platform/render/Window.h"
 
+#include "platform/base/Log.h"
 #include "platform/render/Drawing.h"
 #include "platform/render/DrawingState.h"
 
@@ -64,6 +65,10 @@ Window::Pixels Window::Size() const {
 void Window::Swap() {
     const DriverTime timed;
     SDL_GL_SwapWindow(_window);
+    if (const GLenum error = glGetError()) {
+        LogError("the graphics driver refused something in this frame, with its error " +
+                 std::to_string(error));
+    }
 }
 
 Bitmap Window::ReadPixels() const {
