@@ -28,6 +28,7 @@
 #include "ui/dialogs/LicenseDialogController.h"
 #include "ui/dialogs/NotifyAndQuitDialog.h"
 #include "ui/dialogs/SystemRequirementsDialogController.h"
+#include "ui/loading/LoadManager.h"
 #include "world/IEngine.h"
 
 #include <stdexcept>
@@ -72,6 +73,7 @@ void GameManager::Read(Fields& fields) {
     fields.Get("paymentsManager", PaymentsManager);
     fields.Need("dayNightTimeManager", DayNightTimeManager);
     fields.Get("gameSceneManager", GameSceneManager);
+    fields.Need("loadManager", LoadManager);
     fields.Get("analyticsManager", AnalyticsManager);
 }
 

@@ -1,10 +1,25 @@
 #include "game/RegisterGame.h"
 
+#include "app/RegisterApp.h"
 #include "design/RegisterDesign.h"
 #include "inventory/RegisterInventory.h"
+#include "platform/audio/AudioComponents.h"
+#include "platform/physics/RegisterPhysics.h"
+#include "platform/render/scene/RenderComponents.h"
+#include "platform/ui/RegisterUi.h"
 #include "rules/RegisterRules.h"
+#include "ui/RegisterUi.h"
 
 namespace game {
+
+void RegisterGame(platform::ComponentTypes& types) {
+    RegisterAudioComponents(types);
+    RegisterPhysicsComponents(types);
+    RegisterRenderComponents(types);
+    RegisterUiComponents(types);
+    RegisterApp(types);
+    RegisterUi(types);
+}
 
 void RegisterGame(FactoryBuilder& factory) {
     RegisterDesign(factory);
@@ -13,6 +28,7 @@ void RegisterGame(FactoryBuilder& factory) {
 }
 
 void RegisterGame(References& design) {
+    RegisterApp(design);
     RegisterDesign(design);
     RegisterRules(design);
     RegisterInventory(design);

@@ -1,0 +1,306 @@
+#include "app/GameManager.h"
+#include "app/ModalDialogsManager.h"
+#include "app/RegisterApp.h"
+#include "app/RequestManager.h"
+#include "design/Codecs.h"
+#include "design/References.h"
+#include "design/Settings.h"
+#include "platform/audio/AudioComponents.h"
+#include "platform/base/Log.h"
+#include "platform/scene/Template.h"
+#include "platform/services/Localisation.h"
+#include "platform/ui/Canvases.h"
+#include "platform/ui/RegisterUi.h"
+#include "tests/support/ExpectedLog.h"
+#include "tests/support/RootTest.h"
+#include "ui/GraphicsQuality.h"
+#include "ui/RegisterUi.h"
+#include "ui/dialogs/CloseAppDialogController.h"
+#include "ui/dialogs/LicenseDialogController.h"
+#include "ui/dialogs/NotifyAndQuitDialog.h"
+#include "ui/dialogs/PatchNoteDialogContoller.h"
+#include "ui/dialogs/SystemRequirementsDialogController.h"
+#include "ui/dialogs/UpdateGameDialogController.h"
+#include "world/IEngine.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+/// The real scene of the root, with answers of a server that the test gives.
+struct GameManagerTest : test::GameTest {
+    GameManagerTest() {
+        RegisterUiComponents(ComponentTypes::All());
+        RegisterAudioComponents(ComponentTypes::All());
+        RegisterUi(ComponentTypes::All());
+        RegisterApp(ComponentTypes::All());
+        world.Single<GameServices>().registerTypes = [](FactoryBuilder&) {};
+        sink = AddLogSink([this](LogLevel, std::string_view line) {
+            if (line.starts_with("step ")) steps += line.substr(5);
+        });
+    }
+    ~GameManagerTest() override { RemoveLogSink(sink); }
+
+    void Start() {
+        game = Template::MakeScene(world, "Root")->Find<GameManager>();
+        Frame();
+    }
+    /// Starts, as a player does who has answered all questions in an earlier run.
+    void StartAgain() {
+        preferences.SetInt("license", 1);
+        preferences.SetInt("patch_note", GameManager::Version);
+        Start();
+        Frame();
+    }
+    /// Answers what is asked of the address and not answered yet; false when nothing is.
+    bool Answer(std::string_view address, std::string body) {
+        for (const auto& transfer : http.transfers) {
+            if (transfer->IsDone() || transfer->request.address != address) continue;
+            transfer->Answer(std::move(body));
+            Frames(2);
+            return true;
+        }
+        return false;
+    }
+    /// A configuration in which one key has another value.
+    static std::string Configuration(std::string_view key = "", std::string_view value = "") {
+        const NodePtr version =
+            ParseJson(R"({"platform":["android"],"battle_url":["http://battle/"],"main_url":["http://main/"],
+                          "ping_urls":["http://ping"],"reference_urls":["http://design"],
+                          "patch_note_urls":["http://note"]})")
+                .AsNode();
+        if (!key.empty()) version->Set(key, ParseJson(value));
+        return R"({"versions":{"3":)" + WriteJson(version) + "}}";
+    }
+    static std::string DesignData() {
+        const NodePtr document = JsonNode::Make();
+        const References design;
+        for (const ReferenceSection* it : design.Sections()) document->Set(it->Key(), JsonNode::Make());
+        return Codecs::CryptSourceReferences(WriteJson(document), Settings::DesignScrambler());
+    }
+    const ModalDialogsManager& Dialogs() const { return *game->ModalDialogsManager; }
+    /// Which dialogs are open.
+    std::vector<std::string> Shown() const {
+        std::vector<std::string> names;
+        for (const auto& dialog : game->ModelView.DialogsModel.CurrentOverlayDialogs)
+            names.push_back(dialog->Object()->Name());
+        return names;
+    }
+
+    GameManager* game = nullptr;
+    std::string steps;
+    int sink;
+};
+
+TEST_F(GameManagerTest, TheFirstStartLeadsFromTheAgreementToTheDesignData) {
+    Start();
+    EXPECT_THAT(Shown(), ElementsAre("License"));
+    EXPECT_THAT(http.transfers, IsEmpty()) << "nothing is sent before the player has agreed";
+    Dialogs().LicenseDialogController->OnConfirm.Raise();
+    Frame();
+    EXPECT_EQ(preferences.GetInt("license"), 1);
+    ASSERT_TRUE(Answer("http://start", Configuration()));
+    ASSERT_TRUE(Answer("http://ping", "1700000000")) << "a new player needs no patch note";
+    ASSERT_TRUE(Answer("http://design", DesignData()));
+    EXPECT_EQ(steps, "0123456");
+    EXPECT_EQ(game->MainUrl(), "http://main/");
+    EXPECT_EQ(game->BattleLoginUrl(), "http://battle/1/");
+}
+
+TEST_F(GameManagerTest, AFileMayOnlyBeKeptWithPermission) {
+    using Status = Permissions::Status;
+    device.permissions.status = Status::Unsupported;
+    device.permissions.explains = true;
+    device.permissions.afterRequest = Status::Denied;
+    Start();
+    EXPECT_EQ(device.alerts.shown.back().id, "write_permission_1");
+    device.permissions.explains = false;
+    Frames(2);
+    EXPECT_EQ(device.permissions.requested.size(), 2u);
+    EXPECT_EQ(device.alerts.shown.back().id, "write_permission_2");
+    Frame();
+    EXPECT_EQ(device.permissions.settingsOpened, 1);
+    EXPECT_THAT(Shown(), IsEmpty());
+
+    device.permissions.status = Status::Granted;
+    for (int i = 0; i < 3; ++i) {  // every return to the game looks at the permission again
+        input.SetPaused(true);
+        Frame();
+        input.SetPaused(false);
+        Frame();
+    }
+    EXPECT_THAT(Shown(), ElementsAre("License"));
+}
+
+TEST_F(GameManagerTest, WithoutPermissionTheGameEnds) {
+    device.permissions.status = Permissions::Status::Denied;
+    device.alerts.answer = false;
+    Start();
+    Frame();
+    EXPECT_TRUE(device.system.hasQuit);
+}
+
+TEST_F(GameManagerTest, AWeakDeviceIsWarnedUntilThePlayerHasReadEnough) {
+    device.system.memory = 899;
+    Start();
+    EXPECT_THAT(Shown(), ElementsAre("SystemRequirements"));
+    Dialogs().SystemRequirementsDialogController->OnConfirm.Raise(true);
+    EXPECT_EQ(preferences.GetInt("system_requirements_dialog"), 1);
+    EXPECT_THAT(Shown(), ElementsAre("SystemRequirements", "License"));
+}
+
+TEST_F(GameManagerTest, TheConfigurationDecidesWhetherThisClientMayPlay) {
+    struct Case {
+        std::string document;
+        std::vector<std::string> shown;
+        bool goesOn;
+    };
+    const Case cases[] = {
+        {R"({"versions":{"2":{}}})", {"UpdateGame"}, false},
+        {"{}", {"UpdateGame"}, false},
+        {Configuration("platform", R"(["other"])"), {"UpdateGame"}, false},
+        {Configuration("maintenance", R"(["android"])"), {"Maintenance"}, false},
+        {Configuration("main_url", "[]"), {}, false},
+        {Configuration("ping_urls", "[]"), {}, false},
+        {Configuration("maintenance", R"(["other"])"), {}, true},
+    };
+    for (const Case& it : cases) {
+        SCOPED_TRACE(it.document);
+        StartAgain();
+        ASSERT_TRUE(Answer("http://start", it.document));
+        EXPECT_EQ(Shown(), it.shown);
+        EXPECT_EQ(Answer("http://ping", "1"), it.goesOn);
+        game->Object()->Destroy();
+        Frame();
+    }
+}
+
+TEST_F(GameManagerTest, AfterSixteenFailedAttemptsThePlayerIsTold) {
+    const char* answers[] = {"", "no JSON", "[]", R"({"versions":5})"};
+    StartAgain();
+    int attempts = 0;
+    while (Answer("http://start", answers[attempts % 4])) ++attempts;
+    EXPECT_EQ(attempts, 16);
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+}
+
+TEST_F(GameManagerTest, ThePatchNoteComesOncePerVersion) {
+    preferences.SetInt("license", 1);
+    Start();
+    Frame();
+    Answer("http://start", Configuration());
+    ASSERT_TRUE(Answer("http://note", R"({"German":"Neu","English":"New"})"));
+    EXPECT_THAT(Shown(), ElementsAre("PatchNote"));
+    EXPECT_FALSE(Answer("http://ping", "1"));
+    Dialogs().PatchNoteDialogContoller->OnConfirm.Raise();
+    Frame();
+    EXPECT_TRUE(Answer("http://ping", "1"));
+    EXPECT_EQ(preferences.GetInt("patch_note"), GameManager::Version);
+}
+
+TEST_F(GameManagerTest, APatchNoteThatCannotBeHadKeepsNobodyFromPlaying) {
+    preferences.SetInt("license", 1);
+    for (const std::string& urls : {R"(["http://note"])", "[]"}) {
+        Start();
+        Frame();
+        Answer("http://start", Configuration("patch_note_urls", urls));
+        Answer("http://note", "[]");
+        EXPECT_TRUE(Answer("http://ping", "1"));
+        EXPECT_EQ(preferences.GetInt("patch_note"), 0) << "it is tried again at the next start";
+        game->Object()->Destroy();
+        Frame();
+    }
+}
+
+TEST_F(GameManagerTest, WithoutDesignDataThePlayerIsTold) {
+    StartAgain();
+    Answer("http://start", Configuration());
+    Answer("http://ping", "1");
+    for (int frames = 0; Shown().empty() && frames < 200; ++frames) {
+        if (!Answer("http://design", "broken")) Frame();
+    }
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+}
+
+TEST_F(GameManagerTest, QualityFollowsTheMemoryUntilItIsChosen) {
+    struct Case {
+        int memory;
+        int stored;  // -1: nothing
+        const GraphicsQuality* quality;
+        int kept;
+    };
+    const Case cases[] = {{1600, -1, &GraphicsQuality::Low, 0},
+                          {1601, -1, &GraphicsQuality::Ultra, 2},
+                          {1600, 1, &GraphicsQuality::High, 1},
+                          {4000, 3, nullptr, 3}};
+    for (const Case& it : cases) {
+        preferences.DeleteAll();
+        if (it.stored >= 0) preferences.SetInt("quality", it.stored);
+        device.system.memory = it.memory;
+        Start();
+        EXPECT_EQ(game->QualityChanged.Item(), it.quality);
+        EXPECT_EQ(preferences.GetInt("quality", -1), it.kept);
+        game->QualityChanged.SetItem(nullptr);
+        EXPECT_EQ(preferences.GetInt("quality", -1), it.kept);
+        game->Object()->Destroy();
+        Frame();
+    }
+}
+
+struct Passed : IEngine {
+    explicit Passed(double& seconds) : seconds(seconds) {}
+    void Update(double deltaTime) override { seconds += deltaTime; }
+    double& seconds;
+};
+
+struct PlayingTest : GameManagerTest {
+    PlayingTest() {
+        StartAgain();
+        Answer("http://start", Configuration());
+        Answer("http://ping", "1700000000");
+        game->Engine = MakeOwned<Passed>(passed);
+        before = game->TsNow().Now();
+    }
+    void GoBack() {
+        input.GoBack();
+        Frames(3);  // dialogs open and close for half a second
+    }
+    double passed = 0;
+    double before;
+};
+
+TEST_F(PlayingTest, TheWorldStandsStillWhileTheGameLoadsOrIsOffline) {
+    Frames(4);
+    GoBack();
+    EXPECT_EQ(passed, 0);
+    EXPECT_THAT(Shown(), IsEmpty());
+    Answer("http://design", DesignData());
+    passed = 0;
+    Frames(4);
+    EXPECT_EQ(passed, 1);
+    EXPECT_GT(game->TsNow().Now(), before);
+
+    for (int failures = 0; failures < 7; ++failures) {
+        for (int frames = 0; http.transfers.back()->IsDone() && frames < 20; ++frames) Frame();
+        http.transfers.back()->Lose("gone");
+    }
+    Frame();
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionLost"));
+    passed = 0;
+    GoBack();
+    EXPECT_EQ(passed, 0);
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionLost"));
+}
+
+TEST_F(PlayingTest, TheBackKeyAsksWhetherToLeaveAndThenTakesTheQuestionBack) {
+    Answer("http://design", DesignData());
+    GoBack();
+    EXPECT_THAT(Shown(), ElementsAre("CloseApp"));
+    GoBack();
+    EXPECT_THAT(Shown(), IsEmpty());
+}
+
+}  // namespace
+}  // namespace game
