@@ -21,7 +21,7 @@
 #include "ui/dialogs/PatchNoteDialogContoller.h"
 #include "ui/dialogs/SystemRequirementsDialogController.h"
 #include "ui/dialogs/UpdateGameDialogController.h"
-#include "world/IEngine.h"
+#include "world/Engine.h"
 
 namespace game {
 namespace {
@@ -249,7 +249,7 @@ TEST_F(GameManagerTest, QualityFollowsTheMemoryUntilItIsChosen) {
     }
 }
 
-struct Passed : IEngine {
+struct Passed : Engine {
     explicit Passed(double& seconds) : seconds(seconds) {}
     void Update(double deltaTime) override { seconds += deltaTime; }
     double& seconds;

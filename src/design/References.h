@@ -17,6 +17,7 @@ class AudioViews;
 class AvatarDeathAnimationViews;
 class AvatarDescription;
 class AvatarViewDescription;
+class BehaviourContainer;
 class BushObjectViews;
 class CollectionViews;
 class ContentViews;
@@ -26,7 +27,6 @@ class GlobalMapDescription;
 class GlobalMapViewDescription;
 class GradeDescription;
 class HomeAssaultDescription;
-class IBehaviourContainer;
 class IBehaviourNodeConditionDescriptionContainer;
 class IBehaviourTreeNodeDescriptionContainer;
 class IBuildingCollectionDescription;
@@ -165,7 +165,7 @@ class References : public Tracked {
     ReferenceTable<TraderItemDescription> Traders{_sections, "traders"};
     ReferenceTable<IEffectDescription> Effects{_sections, "effects"};
     ReferenceTable<IStateDescription> States{_sections, "states"};
-    ReferenceTable<IBehaviourContainer> Behaviours{_sections, "behaviours"};
+    ReferenceTable<BehaviourContainer> Behaviours{_sections, "behaviours"};
     ReferenceTable<TransportDescription> Transport{_sections, "transport"};
     ReferenceTable<IBehaviourTreeNodeDescriptionContainer> BehaviourTreeNodes{_sections,
                                                                               "behaviour_tree_nodes"};

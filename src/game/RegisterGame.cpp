@@ -1,5 +1,6 @@
 #include "game/RegisterGame.h"
 
+#include "ai/RegisterAi.h"
 #include "app/RegisterApp.h"
 #include "design/RegisterDesign.h"
 #include "inventory/RegisterInventory.h"
@@ -25,6 +26,7 @@ void RegisterGame(FactoryBuilder& factory) {
     RegisterDesign(factory);
     RegisterRules(factory);
     RegisterInventory(factory);
+    RegisterAi(factory);
 }
 
 void RegisterGame(References& design) {
@@ -32,6 +34,7 @@ void RegisterGame(References& design) {
     RegisterDesign(design);
     RegisterRules(design);
     RegisterInventory(design);
+    RegisterAi(design);
 }
 
 }  // namespace game

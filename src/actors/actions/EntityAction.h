@@ -1,0 +1,74 @@
+#pragma once
+
+#include "design/Namespace.h"
+#include "platform/base/Event.h"
+
+#include <string_view>
+
+namespace game {
+
+class CharacterModel;
+
+/// Something that a character does over time: walk, strike, gather, wait. Whoever wants it makes it, calls
+/// `Init` at once, subscribes, and puts it into the character's queue, which owns it from then on and lets
+/// the simulation update it while it is the first one there.
+///
+///     auto wash = MakeOwned<CleanlinessAction>(character);
+///     wash->Init();
+///     wash->Completed.Add<&Shower::OnWashed>(this);
+///     character.Actions().Add(std::move(wash));
+///
+/// It ends once: completed, cancelled (which counts as an early completion) or cleared out of its queue.
+class EntityAction : public Tracked {
+ public:
+    virtual ~EntityAction() = default;
+
+    Event<EntityAction&> Completed;
+    /// The queue was emptied; `Completed` does not come any more.
+    Event<EntityAction&> Cleared;
+    /// The queue went on to the next action.
+    Event<EntityAction&> Poped;
+    /// Comes before `Completed`.
+    Event<EntityAction&> OnCanceled;
+
+    /// Names the view that shows the action.
+    std::string_view Type() const { return _type; }
+    CharacterModel& Character() const { return _character; }
+    /// The player's controls neither interrupt nor replace it.
+    bool Unbroken() const { return _unbroken; }
+    /// The buttons of the HUD ignore presses.
+    bool BlockUi() const { return _blockUi; }
+    /// It has no view of its own: the character goes on with what it shows.
+    bool ModelAction() const { return _modelAction; }
+
+    /// Prepares the action when it is made, not when its turn comes: its timings are those of this moment.
+    virtual void Init() = 0;
+    /// `deltaTime` in seconds. The action may end and leave the queue meanwhile; it lives to the end of the
+    /// frame.
+    virtual void Update(double deltaTime) = 0;
+    /// Ends the action early.
+    void Cancel();
+
+    // For the queue.
+    void Clear();
+    void Pop() { Poped.Raise(*this); }
+
+ protected:
+    /// `type`: a literal.
+    EntityAction(std::string_view type, CharacterModel& character) : _type(type), _character(character) {}
+
+    /// The action is done. One that listens to others stops that here, and in `OnClear`.
+    virtual void CallCompleted() { Completed.Raise(*this); }
+    virtual void OnClear() {}
+    virtual void OnCancel() {}
+
+    bool _unbroken = false;
+    bool _blockUi = false;
+    bool _modelAction = false;
+
+ private:
+    std::string_view _type;
+    CharacterModel& _character;
+};
+
+}  // namespace game

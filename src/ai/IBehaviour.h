@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ai/BehaviourDescription.h"
+#include "platform/base/Owned.h"
+
+namespace game {
+
+class CharacterModel;
+class LocationModel;
+class Player;
+
+/// The mind of one character, which owns it. It acts by changing the character and by queuing actions. What
+/// it remembers is not saved: a loaded character begins anew.
+class IBehaviour : public Tracked {
+ public:
+    using Creation = Owned<IBehaviour>(const IBehaviourDescription& description);
+
+    virtual ~IBehaviour() = default;
+    virtual const IBehaviourDescription& Description() const = 0;
+    /// Ten times a second while the character lives in the current location. `dt` in seconds. The character
+    /// may get another behaviour meanwhile.
+    virtual void Update(double dt, Player& player, LocationModel& location, CharacterModel& character) = 0;
+    /// Begins anew.
+    virtual void Reset() = 0;
+};
+
+}  // namespace game

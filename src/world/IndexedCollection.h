@@ -1,0 +1,158 @@
+#pragma once
+
+#include "design/Model.h"
+#include "design/RawNodeExtension.h"
+#include "design/Saved.h"
+#include "platform/base/Event.h"
+#include "platform/base/Owned.h"
+
+#include <algorithm>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+class ITsNow;
+
+/// What stands in a location: its characters, chests, trees, vehicles. Each item has an index ("0", "1", …)
+/// that no other item ever gets, so it names the item for the life of the save.
+///
+/// Saved as {"index": the next one, "items": {index: {"description_id", "item": the item's live node}}}.
+///
+/// A subclass says how its items are made and listens to them. `TContext` is what it needs for that, mostly
+/// their design data. Its constructor ends with `Load(save)`, since only then its own operations exist.
+template <class T, class TContext>
+class IndexedCollection : public IModel, public ISerializableNode {
+ public:
+    Event<IndexedCollection&, T&> Added;
+    Event<IndexedCollection&, T&> Removed;
+    /// After each of the others, and when an item changes. Loading raises nothing.
+    Event<IndexedCollection&> Changed;
+
+    NodePtr Serialize() const override { return _rawData; }
+
+    int Count() const { return static_cast<int>(_items.size()); }
+    /// In the order in which they came. A list of its own: what a caller does to an item may add and remove
+    /// others.
+    std::vector<T*> Items() const {
+        return Matching([](const T&) { return true; });
+    }
+    /// Null when absent.
+    T* GetItem(std::string_view index) const {
+        const auto place = std::ranges::find(_items, index, &Entry::index);
+        return place == _items.end() ? nullptr : place->item.get();
+    }
+    /// An item that is not one of these is an error.
+    const std::string& GetIndex(const T& item) const {
+        for (const Entry& it : _items) {
+            if (it.item.get() == &item) return it.index;
+        }
+        throw std::invalid_argument("asked for the index of an item that is not in the collection");
+    }
+
+    // By the id of the item, of which there may be many, not by its index.
+    bool ContainsKey(std::string_view id) const {
+        return std::ranges::any_of(_items, [&](const Entry& it) { return GetItemId(*it.item) == id; });
+    }
+    std::vector<T*> operator[](std::string_view id) const {
+        return Matching([&](const T& item) { return GetItemId(item) == id; });
+    }
+
+    /// Takes an `Owned<T>`, or shares an item that somebody else keeps as well: the player's corpse lies in a
+    /// location and belongs to the profile. Returns the index.
+    std::string AddItem(std::shared_ptr<T> item) {
+        const std::string index = std::to_string(_index);
+        Insert(index, item);
+        _index = _index + 1;
+        Added.Raise(*this, *item);
+        CallChanged();
+        return index;
+    }
+    /// A new item of this description.
+    std::string AddItem(const std::string& descriptionId) {
+        return AddItem(BuildItem(descriptionId, JsonNode::Make()));
+    }
+    /// An index that no item has is an error.
+    void RemoveItem(std::string_view index) {
+        const auto place = std::ranges::find(_items, index, &Entry::index);
+        if (place == _items.end()) {
+            throw std::out_of_range("no item has the index \"" + std::string(index) + "\"");
+        }
+        DetachItem(*place->item);
+        const Entry removed = std::move(*place);
+        _items.erase(place);
+        _rawItems->Remove(removed.index);
+        Removed.Raise(*this, *removed.item);
+        CallChanged();
+    }
+
+ protected:
+    IndexedCollection(const ITsNow& tsNow, TContext context) : _tsNow(tsNow), _context(std::move(context)) {
+        _rawData->Set("items", _rawItems);
+    }
+
+    void Load(const NodePtr& save) {
+        _index = RawNodeExtension::GetInt(save, "index", 0);
+        const NodePtr items = RawNodeExtension::TryGetNode(save, "items");
+        for (const JsonEntry& saved : *items) {
+            const std::string index(saved.Key());
+            AtPlace(index, [&] {
+                const NodePtr entry = saved.Value().AsNode();
+                Insert(index, BuildItem(RawNodeExtension::GetString(entry, "description_id", ""),
+                                        RawNodeExtension::GetNode(entry, "item")));
+            });
+        }
+    }
+
+    void CallChanged() { Changed.Raise(*this); }
+
+    const ITsNow& TsNow() const { return _tsNow; }
+    const TContext& Context() const { return _context; }
+
+ private:
+    /// `save`: the item's own node, empty for a new one.
+    virtual Owned<T> BuildItem(const std::string& descriptionId, const NodePtr& save) = 0;
+    /// The id that `BuildItem` needs to make the item again.
+    virtual const std::string& GetDescriptionId(const T& item) const = 0;
+    /// The id by which others look for the item.
+    virtual const std::string& GetItemId(const T& item) const = 0;
+    /// Called when an item comes: here the subclass begins to listen to it, and calls `CallChanged`.
+    virtual void AttachItem(T& item) = 0;
+    virtual void DetachItem(T& item) = 0;
+
+    struct Entry {
+        std::string index;
+        std::shared_ptr<T> item;
+    };
+
+    template <class Matches>
+    std::vector<T*> Matching(Matches matches) const {
+        std::vector<T*> items;
+        for (const Entry& it : _items) {
+            if (matches(*it.item)) items.push_back(it.item.get());
+        }
+        return items;
+    }
+
+    void Insert(const std::string& index, std::shared_ptr<T> item) {
+        if (_rawItems->Contains(index)) throw std::invalid_argument("the index \"" + index + "\" is taken");
+        T& added = *_items.emplace_back(index, std::move(item)).item;
+        AttachItem(added);
+        const NodePtr entry = JsonNode::Make(2);
+        entry->Set("description_id", GetDescriptionId(added));
+        entry->Set("item", added.Serialize());
+        _rawItems->Set(index, entry);
+    }
+
+    const ITsNow& _tsNow;
+    TContext _context;
+    std::vector<Entry> _items;
+    NodePtr _rawData = JsonNode::Make(2);
+    NodePtr _rawItems = JsonNode::Make();
+    Saved<int32_t> _index{_rawData, "index", 0};  // that the next item gets
+};
+
+}  // namespace game
