@@ -14,25 +14,27 @@ struct InventoryTest : RuleTest {
             RegisterRules(factory);
             RegisterInventory(factory);
         });
-        const NodePtr document = ParseJson(R"({
+        RegisterInventory(design);
+        design.Open(Node(R"({
             "inventory_stacks": {
                 "wood": {"type": "limited", "max_amount": 20, "tags": ["fuel"]},
                 "stone": {"type": "limited", "max_amount": 10},
                 "axe": {"type": "durability", "max_durability": 100, "tags": ["weapon", "hatchet"]},
+                "boots": {"type": "use_durability", "max_durability": 50, "dot": 2, "brokeable": false,
+                          "tags": ["boots"]},
+                "minigun": {"type": "overheat_durability", "max_durability": 100},
                 "sack": {"type": "single"}
             },
             "inventories": {
                 "chest": {"cells": {"a": {"type": "simple"}, "b": {"type": "simple"}, "c": {"type": "simple"}}},
                 "belt": {"cells": {"0": {"type": "tag", "tag": "weapon"}, "1": {"type": "item", "item": "stone"}}},
+                "feet": {"cells": {"0": {"type": "equip", "tag": "boots"}}},
                 "shop": {"cells": {"0": {"type": "simple", "writable": false}, "1": {"type": "simple", "readable": false}}}
             }
-        })")
-                                     .AsNode();
-        for (const ReferenceSection* section : design.Sections()) {
-            if (!document->Contains(section->Key())) document->Set(section->Key(), JsonNode::Make());
-        }
-        design.CreateReference(document);
+        })"));
     }
+
+    static NodePtr Node(std::string_view text) { return ParseJson(text).AsNode(); }
 
     static Owned<IInventoryStack> Stack(const std::string& id, int amount = 1) {
         auto stack = InventoryStack::Build(id);

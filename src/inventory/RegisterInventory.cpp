@@ -2,6 +2,7 @@
 
 #include "design/Factory.h"
 #include "design/References.h"
+#include "inventory/Inventory.h"
 #include "inventory/behaviours/InventoryItemBehaviour.h"
 #include "inventory/cells/EquipInventoryCell.h"
 #include "inventory/items/ItemDescription.h"
@@ -10,8 +11,16 @@
 #include "inventory/stacks/SingleInventoryStack.h"
 #include "inventory/tools/ToolDescription.h"
 #include "inventory/tools/ToolFinder.h"
+#include "inventory/views/InventoryStackViews.h"
+#include "inventory/views/InventoryViews.h"
 
 namespace game {
+namespace {
+
+void TryStack(const std::string& id, const NodePtr&) { InventoryStack::Build(id); }
+void TryInventory(const std::string& id, const NodePtr&) { Inventory::Build(nullptr, id, 0); }
+
+}  // namespace
 
 void RegisterInventory(FactoryBuilder& factory) {
     factory.AddVariant<IInventoryCell, SimpleInventoryCell>("simple");
@@ -43,9 +52,14 @@ void RegisterInventory(FactoryBuilder& factory) {
 }
 
 void RegisterInventory(References& design) {
+    design.InventoryStackViews.BuildWith(CreateView);
+    design.InventoryViews.BuildWith(CreateView);
     design.Tools.BuildWith(CreateDescriptions);
     design.ToolsView.BuildWith(CreateDescriptions);
     design.Items.BuildWith(CreateTypedDescriptions);
+
+    design.TryWith("inventory_stacks", TryStack);
+    design.TryWith("inventories", TryInventory);
 }
 
 }  // namespace game

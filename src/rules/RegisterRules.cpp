@@ -9,6 +9,10 @@
 #include "rules/amounts/GameAmounts.h"
 #include "rules/amounts/NumberAmounts.h"
 #include "rules/effects/TickEffect.h"
+#include "rules/kinds/InventoryAmounts.h"
+#include "rules/kinds/InventoryPrices.h"
+#include "rules/kinds/InventoryRequirements.h"
+#include "rules/kinds/InventoryRewards.h"
 #include "rules/prices/PriceObserver.h"
 #include "rules/randoms/RandomModels.h"
 #include "rules/requirements/LogicRequirements.h"
@@ -63,6 +67,7 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IAmount, ArgumentAmount>("argument");
     factory.AddVariant<IAmount, TsNowAmount>("ts_now");
     factory.AddVariant<IAmount, WorkbenchSkipPriceAmount>("workbench_skip_price");
+    factory.AddVariant<IAmount, BuilderContainerWeightAmount>("builder_container_weight");
 
     factory.AddVariant<IAmountObserver, ResourceAmountObserver>("resource");
     factory.AddVariant<IAmountObserver, SingleAmountObserver>("single");
@@ -99,6 +104,9 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, StateRequirement>("state");
     factory.AddVariant<IRequirement, ContainStateRequirement>("contain_state");
     factory.AddVariant<IRequirement, EffectRequirement>("effect");
+    factory.AddVariant<IRequirement, InventoryEmptySlotRequirement>("inventory_empty_slot");
+    factory.AddVariant<IRequirement, EntityInventoryEmptySlotRequirement>("entity_inventory_empty_slot");
+    factory.AddVariant<IRequirement, GatheringToolRequirement>("gathering_tool");
 
     factory.AddVariant<IRequirementObserver, TrueRequirementObserver>("true");
     factory.AddVariant<IRequirementObserver, AndRequirementObserver>("and");
@@ -106,6 +114,7 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IRequirementObserver, OperationRequirementObserver>("operation");
     factory.AddVariant<IRequirementObserver, ResourceRequirementObserver>("resource");
     factory.AddVariant<IRequirementObserver, LevelRequirementObserver>("level");
+    factory.AddVariant<IRequirementObserver, InventoryEmptySlotsRequirementObserver>("inventory_empty_slot");
 
     factory.AddVariant<IReward, EmptyReward>("empty");
     factory.AddVariant<IReward, CompositeReward>("composite");
@@ -129,6 +138,13 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IReward, ExperienceReward>("experience");
     factory.AddVariant<IReward, FullEnergyReward>("full_energy");
     factory.AddVariant<IReward, FullHealthReward>("full_health");
+    factory.AddVariant<IReward, SingleInventoryStackReward>("single_inventory_stack");
+    factory.AddVariant<IReward, EntitySingleInventoryStackReward>("entity_single_inventory_stack");
+    factory.AddVariant<IReward, LimitedInventoryStackReward>("limited_inventory_stack");
+    factory.AddVariant<IReward, EntityLimitedInventoryStackReward>("entity_limited_inventory_stack");
+    factory.AddVariant<IReward, DurabilityInventoryStackReward>("durability_inventory_stack");
+    factory.AddVariant<IReward, EntityDurabilityInventoryStackReward>("entity_durability_inventory_stack");
+    factory.AddVariant<IReward, InboxStackTakeReward>("inbox_stack_take");
 
     factory.AddVariant<IPrice, FreePrice>("free");
     factory.AddVariant<IPrice, ImpossiblePrice>("impossible");
@@ -136,9 +152,12 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IPrice, StaticResourcePrice>("static_resource");
     factory.AddVariant<IPrice, TransportResourcePrice>("transport_resource");
     factory.AddVariant<IPrice, StaticResourceAmountPrice>("static_resource_amount");
+    factory.AddVariant<IPrice, InventoryStacksPrice>("inventory_stacks");
+    factory.AddVariant<IPrice, GatheringToolDurabilityPrice>("gathering_tool_durability");
 
     factory.AddVariant<IPriceObserver, FreePriceObserver>("free");
     factory.AddVariant<IPriceObserver, StaticResourcePriceObserver>("static_resource");
+    factory.AddVariant<IPriceObserver, InventoryStacksPriceObserver>("inventory_stacks");
 
     factory.AddVariant<RandomModel, SinRandomModel>("sin");
 

@@ -60,7 +60,7 @@ void FoodInventoryItemBehaviour::Use(IEntity&, IEntity& character, IInventories&
 
 NewItemInventoryItemBehaviour::NewItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
     : InventoryItemBehaviour(node, stack),
-      _item(Raw::GetString(node, "item", "")),
+      _item(Raw::GetId(node, "item", "inventory_stacks")),
       _data(Raw::TryGetNode(node, "data")) {}
 
 void NewItemInventoryItemBehaviour::Use(IEntity&, IEntity& character, IInventories& inventories) const {
@@ -68,13 +68,13 @@ void NewItemInventoryItemBehaviour::Use(IEntity&, IEntity& character, IInventori
 }
 
 RandomInventoryItemDescription::RandomInventoryItemDescription(const NodePtr& node)
-    : ItemId(Raw::GetString(node, "item", "")),
+    : ItemId(Raw::GetId(node, "item", "inventory_stacks")),
       Data(Raw::TryGetNode(node, "data")),
       Weight(Raw::GetFloat(node, "weight", 0)) {}
 
 RandomItemInventoryItemBehaviour::RandomItemInventoryItemBehaviour(const NodePtr& node,
                                                                    IInventoryStack& stack)
-    : InventoryItemBehaviour(node, stack), _random(Raw::GetString(node, "random", "")) {
+    : InventoryItemBehaviour(node, stack), _random(Raw::GetId(node, "random", ResourceIds)) {
     for (const NodePtr& item : Raw::GetNodeList(node, "items")) _items.emplace_back(item);
 }
 

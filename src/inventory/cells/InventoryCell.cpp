@@ -51,7 +51,8 @@ bool TagInventoryCell::Check(const IInventoryStack& stack) const { return stack.
 
 ItemInventoryCell::ItemInventoryCell(IEntity* character, const std::string& id, int inventoryIndex,
                                      const NodePtr& design, const NodePtr& save)
-    : InventoryCell(character, id, inventoryIndex, design, save), _item(Raw::GetString(design, "item", "")) {}
+    : InventoryCell(character, id, inventoryIndex, design, save),
+      _item(Raw::GetId(design, "item", "inventory_stacks")) {}
 
 bool ItemInventoryCell::Check(const IInventoryStack& stack) const { return stack.Id() == _item; }
 

@@ -34,10 +34,10 @@ EquipItemDescription::EquipItemDescription(const std::string& id, const NodePtr&
 EquipItemDescription::~EquipItemDescription() = default;
 
 WeaponItemDescription::WeaponItemDescription(const std::string& id, const NodePtr& node)
-    : EquipItemDescription(id, node), _weapon(FindWeapon(id, Raw::GetString(node, "weapon", ""))) {}
+    : EquipItemDescription(id, node), _weapon(FindWeapon(id, Raw::GetId(node, "weapon", "weapons"))) {}
 
 GatheringItemDescription::GatheringItemDescription(const std::string& id, const NodePtr& node)
     : WeaponItemDescription(id, node),
-      _tool(GameContext::Current().Design().Tools()[Raw::GetString(node, "tool", "")]) {}
+      _tool(GameContext::Current().Design().Tools()[Raw::GetId(node, "tool", "tools")]) {}
 
 }  // namespace game

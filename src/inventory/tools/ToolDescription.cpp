@@ -14,7 +14,7 @@ ToolDescription::ToolDescription(const std::string& id, const NodePtr& node)
 
 ToolViewDescription::ToolViewDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
-      _soundGathering(Raw::GetStringList(node, "sound_gathering")),
+      _soundGathering(Raw::GetIdList(node, "sound_gathering", "audio_views")),
       _setTool(Raw::GetBool(node, "set_tool", true)) {}
 
 }  // namespace game

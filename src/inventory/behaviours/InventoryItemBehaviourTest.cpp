@@ -1,0 +1,70 @@
+#include "inventory/IInventoryItemBehaviour.h"
+#include "inventory/InventoryTest.h"
+#include "rules/resources/ResourceCollection.h"
+
+namespace game {
+namespace {
+
+struct InventoryItemBehaviourTest : InventoryTest {
+    InventoryItemBehaviourTest() {
+        player.AddProperty("resources", &resources);
+        character.AddProperty("stats", &stats);
+        character.AddProperty("inventories", bag.get());
+    }
+    /// An item of this design in the first cell of the chest.
+    void Put(std::string_view text, int amount = 1) {
+        design.GetNode("inventory_stacks")->Set("thing", ParseJson(text));
+        chest->Add(*Stack("thing", amount));
+    }
+    void Use() {
+        IInventoryStack& stack = *chest->InventoryParts()[0]->Cells()[0]->Stack();
+        stack.UseBehaviour().Use(player, character, *chest);
+    }
+
+    ResourceCollection resources{Node(R"({"opened":{"type":"static_resource"}})"), JsonNode::Make()};
+    ResourceCollection stats{
+        Node(R"({"health":{"type":"static_resource"},"hunger":{"type":"static_resource"}})"),
+        Node(R"({"health":{"amount":50},"hunger":{"amount":40}})")};
+    Entity character{"default"};
+    Owned<Inventories> chest = Container("chest"), bag = Container("chest");
+};
+
+TEST_F(InventoryItemBehaviourTest, EatingTakesOneUnitAndFeeds) {
+    Put(R"({"type":"limited","max_amount":5,"use_behaviour":{"type":"composite","behaviours":[
+              {"type":"food","health":10,"hunger":30},{"type":"consume"}]}})",
+        2);
+    Use();
+    EXPECT_EQ(Content(*chest), "thing 1, -, -");
+    EXPECT_EQ(stats["health"].Amount(), 60);
+    EXPECT_EQ(stats["hunger"].Amount(), 10);
+    Use();
+    EXPECT_EQ(Content(*chest), "-, -, -");
+}
+
+TEST_F(InventoryItemBehaviourTest, WhatAnItemLeavesGoesWhereThereIsRoom) {
+    Put(R"({"type":"single","use_behaviour":{"type":"composite","behaviours":[
+              {"type":"new_item","item":"stone","data":{"amount":10}}]}})");
+    for (int i = 0; i < 7; ++i) Use();
+    EXPECT_EQ(Content(*chest), "thing 1, stone 10, stone 10");
+    EXPECT_EQ(Content(*bag), "stone 10, stone 10, stone 10");
+}
+
+TEST_F(InventoryItemBehaviourTest, TheCountOfOpenedBoxesDecidesWhatIsInTheNext) {
+    Put(R"({"type":"single","use_behaviour":{"type":"probability_reward","random":"opened","items":[
+              {"item":"stone","data":{"amount":1},"weight":1},
+              {"item":"wood","data":{"amount":1},"weight":3}]}})");
+    Use();
+    EXPECT_EQ(Content(*chest), "thing 1, stone 1, -");
+    Use();
+    EXPECT_EQ(Content(*chest), "thing 1, stone 1, wood 1");
+    EXPECT_EQ(resources["opened"].Amount(), 2);
+}
+
+TEST_F(InventoryItemBehaviourTest, AnEmptyBoxIsCountedToo) {
+    Put(R"({"type":"single","use_behaviour":{"type":"probability_reward","random":"opened"}})");
+    Use();
+    EXPECT_EQ(resources["opened"].Amount(), 1);
+}
+
+}  // namespace
+}  // namespace game

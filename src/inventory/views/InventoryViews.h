@@ -1,0 +1,38 @@
+#pragma once
+
+#include "design/Table.h"
+
+#include <string>
+
+namespace game {
+
+class InventoryCellView {
+ public:
+    InventoryCellView(std::string id, const NodePtr& node);
+    const std::string& Id() const { return _id; }
+    /// What the figure shows there while the cell is empty; -1 for nothing.
+    int Bodypart() const { return _bodypart; }
+
+ private:
+    std::string _id;
+    int _bodypart;
+};
+
+/// How one inventory looks on the figure that wears it.
+class InventoryView {
+ public:
+    InventoryView(std::string id, const NodePtr& node);
+    const std::string& Id() const { return _id; }
+    const Table<const InventoryCellView>& Cells() const { return _cells; }
+
+ private:
+    std::string _id;
+    Table<const InventoryCellView> _cells;
+};
+
+class InventoryViews : public Table<const InventoryView> {
+ public:
+    explicit InventoryViews(const NodePtr& node);
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "rules/kinds/InventoryAmounts.h"
+
+#include "rules/kinds/InventoryRules.h"
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+BuilderContainerWeightAmount::BuilderContainerWeightAmount(const NodePtr& node)
+    : Amount(node),
+      _defaultLootWeight(Raw::GetInt(node, "default_loot_weight", 0)),
+      _lootWeight(Raw::TryGetNodeById(node, "loot_weight", "inventory_stacks")) {}
+
+double BuilderContainerWeightAmount::Generate(const IEntity* entity, const IArguments*) const {
+    double weight = 0;
+    for (const auto& part : PartOf<IInventories>(entity, "inventories").InventoryParts()) {
+        for (const auto& cell : part->Cells()) {
+            if (cell->IsEmpty()) continue;
+            const IInventoryStack& stack = *cell->Stack();
+            weight += static_cast<double>(stack.GetAmount()) *
+                      Raw::GetInt(_lootWeight, stack.Id(), _defaultLootWeight);
+        }
+    }
+    return weight;
+}
+
+}  // namespace game

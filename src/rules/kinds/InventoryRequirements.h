@@ -1,0 +1,62 @@
+#pragma once
+
+#include "platform/base/Life.h"
+#include "rules/kinds/InventoryRules.h"
+#include "rules/requirements/RequirementObserver.h"
+
+namespace game {
+
+/// One unit of an item would fit into the bag of the player's character, at the latest after the price of the
+/// deal was paid out of it.
+class InventoryEmptySlotRequirement : public Requirement {
+ public:
+    explicit InventoryEmptySlotRequirement(const NodePtr& node);
+    bool Check(const IEntity* entity, const IArguments* arguments) const override;
+    const std::string& RewardStack() const { return _rewardStack; }
+    const StackCounts& PriceStacks() const { return _priceStacks; }
+
+ protected:
+    virtual const IInventories& GetInventories(const IEntity* entity) const;
+    const std::string& InventoriesFieldId() const { return _inventoriesFieldId; }
+
+ private:
+    bool CheckPriceFreeCell(const IInventories& inventories, const IInventoryStack& reward) const;
+
+    StackCounts _priceStacks;
+    std::string _rewardStack;
+    std::string _inventoriesFieldId;
+};
+
+/// The same for the bag of whoever is asked.
+class EntityInventoryEmptySlotRequirement : public InventoryEmptySlotRequirement {
+ public:
+    using InventoryEmptySlotRequirement::InventoryEmptySlotRequirement;
+
+ protected:
+    const IInventories& GetInventories(const IEntity* entity) const override;
+};
+
+/// The player's character has a tool with the tag that still works.
+class GatheringToolRequirement : public Requirement {
+ public:
+    explicit GatheringToolRequirement(const NodePtr& node);
+    bool Check(const IEntity* entity, const IArguments* arguments) const override;
+
+ private:
+    std::string _toolTag;
+};
+
+class InventoryEmptySlotsRequirementObserver : public RequirementObserver<InventoryEmptySlotRequirement> {
+ public:
+    using RequirementObserver::RequirementObserver;
+    void Attach() override;
+    void Detach() override;
+
+ private:
+    void OnInventoryChanged(IInventories&);
+
+    Handle<IInventories> _inventories;
+    bool _state = false;
+};
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "rules/rewards/Reward.h"
+
+namespace game {
+
+class IAmount;
+class IInventories;
+
+// Rewards that give items. The plain ones give to the player's character, those that begin with Entity to
+// whoever is rewarded: a chest, a vehicle, a bandit. An item that finds no room is not given, so ask for room
+// first.
+
+/// Base of both.
+class InventoryStackReward : public Reward {
+ protected:
+    InventoryStackReward(const NodePtr& node, std::string inventory);
+    virtual IInventories& GetInventories(const IEntity* entity) const;
+
+    std::string _stack;
+    std::string _inventory;  // the name of the inventories in their owner
+};
+
+class SingleInventoryStackReward : public InventoryStackReward {
+ public:
+    explicit SingleInventoryStackReward(const NodePtr& node);
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
+};
+
+/// So many of one item, one stack at most: what is above that is not given.
+class LimitedInventoryStackReward : public InventoryStackReward {
+ public:
+    explicit LimitedInventoryStackReward(const NodePtr& node);
+    ~LimitedInventoryStackReward() override;
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
+
+ protected:
+    LimitedInventoryStackReward(const NodePtr& node, std::string inventory);
+
+ private:
+    std::unique_ptr<const IAmount> _amount;
+};
+
+/// A tool, weapon or piece of clothing that may be worn already.
+class DurabilityInventoryStackReward : public InventoryStackReward {
+ public:
+    explicit DurabilityInventoryStackReward(const NodePtr& node);
+    ~DurabilityInventoryStackReward() override;
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
+
+ private:
+    std::unique_ptr<const IAmount> _durability;
+};
+
+class EntitySingleInventoryStackReward : public SingleInventoryStackReward {
+ public:
+    using SingleInventoryStackReward::SingleInventoryStackReward;
+
+ private:
+    IInventories& GetInventories(const IEntity* entity) const override;
+};
+
+class EntityLimitedInventoryStackReward : public LimitedInventoryStackReward {
+ public:
+    /// The design data has to name the inventories here.
+    explicit EntityLimitedInventoryStackReward(const NodePtr& node);
+
+ private:
+    IInventories& GetInventories(const IEntity* entity) const override;
+};
+
+class EntityDurabilityInventoryStackReward : public DurabilityInventoryStackReward {
+ public:
+    using DurabilityInventoryStackReward::DurabilityInventoryStackReward;
+
+ private:
+    IInventories& GetInventories(const IEntity* entity) const override;
+};
+
+/// Takes items out of the inbox of the shop. The arguments say which and how many: "stack" and "amount".
+class InboxStackTakeReward : public Reward {
+ public:
+    using Reward::Reward;
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
+};
+
+}  // namespace game

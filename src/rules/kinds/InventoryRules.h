@@ -1,0 +1,31 @@
+#pragma once
+
+#include "inventory/IInventories.h"
+#include "rules/Rule.h"
+
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+// What the rules about items share.
+
+/// Items by id with their number, as the design data writes them: {"wood": 10}.
+using StackCounts = std::vector<std::pair<std::string, int>>;
+inline StackCounts ReadStackCounts(const NodePtr& node, std::string_view key) {
+    StackCounts counts;
+    const NodePtr child = RawNodeExtension::TryGetNodeById(node, key, "inventory_stacks");
+    for (const JsonEntry& entry : *child) {
+        counts.emplace_back(entry.Key(), RawNodeExtension::GetInt(child, entry.Key(), 0));
+    }
+    return counts;
+}
+
+/// The "inventories" or the "equip" of the player's character.
+inline IInventories& InventoriesOfCharacter(const IEntity* player, std::string_view key) {
+    return PartOf<IInventories>(&PartOf<IEntity>(player, "character"), key);
+}
+
+}  // namespace game
