@@ -1,0 +1,21 @@
+#pragma once
+
+#include "world/System.h"
+
+namespace game {
+
+class IEffect;
+class IEntity;
+
+/// Lets the effects on characters act, and takes them off when they are over.
+class EffectSystem : public System<IEntity> {
+ public:
+    EffectSystem() : System("effect") {}
+
+ private:
+    void UpdateItem(IEntity& character, double deltaTime) override;
+
+    std::vector<Handle<IEffect>> _stopedEffects;  // of one character, kept for its memory
+};
+
+}  // namespace game
