@@ -1,25 +1,13 @@
 #include "platform/render/ShaderSource.h"
 
+#include "platform/base/Words.h"
 #include "platform/resources/Resources.h"
 
-#include <charconv>
 #include <optional>
 #include <stdexcept>
 
 namespace platform {
 namespace {
-
-std::vector<std::string_view> Words(std::string_view line) {
-    std::vector<std::string_view> words;
-    while (true) {
-        const size_t start = line.find_first_not_of(" \t\r");
-        if (start == line.npos) return words;
-        line.remove_prefix(start);
-        const size_t length = std::min(line.find_first_of(" \t\r"), line.size());
-        words.push_back(line.substr(0, length));
-        line.remove_prefix(length);
-    }
-}
 
 [[noreturn]] void Fail(const std::string& place, const std::string& problem) {
     throw std::runtime_error(place + ": " + problem);
@@ -40,10 +28,7 @@ Value Choose(std::string_view word, const std::pair<std::string_view, Value> (&c
 
 float Number(std::string_view word, const std::string& place) {
     float value = 0;
-    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-    if (error != std::errc() || end != word.data() + word.size()) {
-        Fail(place, "\"" + std::string(word) + "\" is no number");
-    }
+    if (!ParseNumber(word, value)) Fail(place, "\"" + std::string(word) + "\" is no number");
     return value;
 }
 
@@ -69,9 +54,7 @@ ShaderSource::ShaderSource(std::string_view name, std::string_view text) {
 void ShaderSource::ReadLines(std::string_view text, int file) {
     bool marked = false;
     for (int number = 1; !text.empty(); ++number) {
-        const size_t length = std::min(text.find('\n'), text.size());
-        const std::string_view line = text.substr(0, length);
-        text.remove_prefix(std::min(length + 1, text.size()));
+        const std::string_view line = TakeLine(text);
         if (line.starts_with('@')) {
             Command(line.substr(1), files[size_t(file)] + ":" + std::to_string(number));
             marked = false;
@@ -85,7 +68,7 @@ void ShaderSource::ReadLines(std::string_view text, int file) {
 }
 
 void ShaderSource::Command(std::string_view line, const std::string& place) {
-    const std::vector<std::string_view> words = Words(line);
+    const std::vector<std::string_view> words = SplitWords(line);
     const std::string_view command = words.empty() ? "" : words[0];
     const auto word = [&](size_t index) {
         if (index >= words.size()) Fail(place, "@" + std::string(command) + " needs more words");

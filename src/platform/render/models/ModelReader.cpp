@@ -1,25 +1,19 @@
 #include "platform/render/models/ModelReader.h"
 
 #include "platform/base/Space.h"
+#include "platform/base/Words.h"
 #include "platform/scene/Fields.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <stdexcept>
 
 namespace platform {
 namespace {
 
-std::vector<std::string_view> Words(std::string_view text) {
-    std::vector<std::string_view> words;
-    for (size_t start; (start = text.find_first_not_of(" \t\r")) != text.npos;) {
-        text.remove_prefix(start);
-        const std::string_view word = text.substr(0, text.find_first_of(" \t\r"));
-        if (word == "#") break;  // a colour has its digits right behind the sign
-        words.push_back(word);
-        text.remove_prefix(word.size());
-    }
+std::vector<std::string_view> WordsBeforeComment(std::string_view line) {
+    std::vector<std::string_view> words = SplitWords(line);
+    words.erase(std::ranges::find(words, "#"), words.end());  // a colour has its digits right behind the sign
     return words;
 }
 
@@ -44,10 +38,8 @@ void Wrap(std::vector<Key>& keys, float length) {
 Model ModelReader::Read(std::string_view file, std::string_view text) {
     std::vector<Line> lines;
     for (int number = 1; !text.empty(); ++number) {
-        const size_t length = std::min(text.find('\n'), text.size());
-        std::vector<std::string_view> words = Words(text.substr(0, length));
+        std::vector<std::string_view> words = WordsBeforeComment(TakeLine(text));
         if (!words.empty()) lines.push_back({number, std::move(words)});
-        text.remove_prefix(std::min(length + 1, text.size()));
     }
     ModelReader reader(file);
     reader.Run(lines);
@@ -255,9 +247,7 @@ const std::string_view& ModelReader::Word(const Line& line, size_t index) const 
 float ModelReader::Number(const Line& line, size_t index) const {
     const std::string_view word = Word(line, index);
     float value = 0;
-    const char* end = word.data() + word.size();
-    if (std::from_chars(word.data(), end, value).ptr != end)
-        Fail("\"" + std::string(word) + "\" is no number");
+    if (!ParseNumber(word, value)) Fail("\"" + std::string(word) + "\" is no number");
     return value;
 }
 

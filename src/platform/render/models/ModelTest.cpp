@@ -1,9 +1,13 @@
 #include "platform/render/models/Model.h"
 #include "platform/render/models/ModelReader.h"
+#include "platform/render/scene/RenderComponents.h"
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/resources/Resources.h"
+#include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/scene/Template.h"
 #include "platform/scene/World.h"
+#include "tests/support/TempFolder.h"
 
 #include <filesystem>
 
@@ -81,6 +85,27 @@ TEST(ModelTest, SkinnedVerticesFollowTheirBones) {
     EXPECT_TRUE(renderer->WorldBounds().Contains({0.5f, 3, 0.5f}));
     figure->SetPosition({100, 0, 0});
     EXPECT_TRUE(renderer->WorldBounds().Contains({100.5f, 3, 0.5f}));
+}
+
+struct Holder : Component {
+    void Read(Fields& fields) override { fields.Need("hand", hand); }
+    Handle<SceneObject> hand;
+};
+
+TEST(ModelTest, ATemplateRefersToTheBonesOfItsFigure) {
+    const test::TempContent content;
+    content.Write("models/figure.model",
+                  "bone Hips none 0 1 0\nbone Hand Hips 1 1 0\nmesh body\nbox 0 1 0 1 1 1 #ffffff");
+    content.Write(
+        "templates/Figure.json",
+        R"({"name": "Figure", "SkinnedMeshRenderer": {"model": "figure"}, "Holder": {"hand": "Hand"}})");
+    RegisterRenderComponents(ComponentTypes::All());
+    ComponentTypes::All().Add<Holder>("Holder");
+    EXPECT_THAT(Template::Check("templates/Figure.json"), testing::IsEmpty());
+    World world;
+    const SceneObject* figure = Template::Make(world, "Figure");
+    ASSERT_TRUE(figure);
+    EXPECT_EQ(figure->Find<Holder>()->hand, figure->FindChild("Hips/Hand"));
 }
 
 TEST(ModelTest, EveryModelOfTheGameCanBeRead) {

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <algorithm>
+#include <charconv>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+/// The words of a line, without the blanks between them.
+inline std::vector<std::string_view> SplitWords(std::string_view line) {
+    constexpr std::string_view blanks = " \t\r";
+    std::vector<std::string_view> words;
+    for (size_t start; (start = line.find_first_not_of(blanks)) != line.npos;) {
+        line.remove_prefix(start);
+        words.push_back(line.substr(0, line.find_first_of(blanks)));
+        line.remove_prefix(words.back().size());
+    }
+    return words;
+}
+
+/// False when the word is anything else than a number.
+inline bool ParseNumber(std::string_view word, float& number) {
+    const char* end = word.data() + word.size();
+    const auto [stop, error] = std::from_chars(word.data(), end, number);
+    return error == std::errc() && stop == end;
+}
+
+/// Takes the first line off a text, without its end.
+inline std::string_view TakeLine(std::string_view& text) {
+    const size_t length = std::min(text.find('\n'), text.size());
+    const std::string_view line = text.substr(0, length);
+    text.remove_prefix(std::min(length + 1, text.size()));
+    return line;
+}
+
+}  // namespace platform
