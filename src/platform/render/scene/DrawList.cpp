@@ -23,28 +23,23 @@ void DrawList::Begin(const Camera& camera) {
 }
 
 void DrawList::AddMesh(const Drawable& drawable, const Mesh& mesh, int part, const Matrix& placement) {
-    const Vector3 center = placement * Vector4(mesh.Bounds().Center(), 1);
-    Add({&drawable,
-         nullptr,
-         &mesh.Vertices(),
-         mesh.Ranges()[size_t(part)],
-         mesh.Number(),
-         {},
-         PlacementRows(placement),
-         glm::determinant(glm::mat3(placement)) < 0},
-        part, center);
+    Item item{.drawable = &drawable, .vertices = &mesh.Vertices(), .range = mesh.Ranges()[size_t(part)]};
+    item.mesh = mesh.Number();
+    item.placement = PlacementRows(placement);
+    item.mirrored = glm::determinant(glm::mat3(placement)) < 0;
+    Add(item, part, placement * Vector4(mesh.Bounds().Center(), 1));
 }
 
 void DrawList::AddSkinned(const Drawable& drawable, const Mesh& mesh, int part, Vector3 position,
                           std::span<const PlacementRows> bones) {
-    Add({&drawable, nullptr, &mesh.Vertices(), mesh.Ranges()[size_t(part)], mesh.Number(), bones,
-         PlacementRows(Matrix(1)), false},
-        part, position);
+    Item item{.drawable = &drawable, .vertices = &mesh.Vertices(), .range = mesh.Ranges()[size_t(part)]};
+    item.mesh = mesh.Number();
+    item.bones = bones;
+    Add(item, part, position);
 }
 
 void DrawList::AddVertices(const Drawable& drawable, const VertexBuffer& vertices, Vector3 position) {
-    Add({&drawable, nullptr, &vertices, {0, vertices.IndexCount()}, 0, {}, PlacementRows(Matrix(1)), false},
-        0, position);
+    Add({.drawable = &drawable, .vertices = &vertices, .range = {0, vertices.IndexCount()}}, 0, position);
 }
 
 void DrawList::Add(Item item, int part, Vector3 position) {

@@ -32,14 +32,14 @@ class DrawList {
 
  private:
     struct Item {
-        const Drawable* drawable;
-        const Material* material;
-        const VertexBuffer* vertices;
-        Mesh::Range range;
-        int mesh;  // its number, 0 for vertices made for the camera
-        std::span<const PlacementRows> bones;
-        PlacementRows placement;
-        bool mirrored;
+        const Drawable* drawable = nullptr;
+        const VertexBuffer* vertices = nullptr;
+        Mesh::Range range = {};
+        int mesh = 0;  // its number, 0 for vertices made for the camera
+        std::span<const PlacementRows> bones = {};
+        PlacementRows placement = {};
+        bool mirrored = false;
+        const Material* material = nullptr;
     };
     struct Entry {
         uint64_t order;
