@@ -1,5 +1,6 @@
 #include "game/RegisterGame.h"
 
+#include "actors/RegisterActors.h"
 #include "ai/RegisterAi.h"
 #include "app/RegisterApp.h"
 #include "design/RegisterDesign.h"
@@ -26,6 +27,7 @@ void RegisterGame(FactoryBuilder& factory) {
     RegisterDesign(factory);
     RegisterRules(factory);
     RegisterInventory(factory);
+    RegisterActors(factory);
     RegisterAi(factory);
 }
 
@@ -34,6 +36,7 @@ void RegisterGame(References& design) {
     RegisterDesign(design);
     RegisterRules(design);
     RegisterInventory(design);
+    RegisterActors(design);
     RegisterAi(design);
 }
 

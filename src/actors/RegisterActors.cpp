@@ -1,0 +1,35 @@
+#include "actors/RegisterActors.h"
+
+#include "actors/equip/EquipBehaviours.h"
+#include "actors/weapons/WeaponAttackActionDescription.h"
+#include "actors/weapons/WeaponDescription.h"
+#include "actors/weapons/WeaponViews.h"
+#include "design/Factory.h"
+#include "design/References.h"
+
+namespace game {
+
+void RegisterActors(FactoryBuilder& factory) {
+    factory.AddVariant<WeaponAttackActionDescription, SimpleWeaponAttackActionDescription>("simple");
+    factory.AddVariant<WeaponAttackActionDescription, FollowWeaponAttackActionDescription>("follow_attack");
+    factory.AddVariant<WeaponAttackActionDescription, RadiusWeaponAttackActionDescription>("radius");
+    factory.AddVariant<WeaponAttackActionDescription, ConeWeaponAttackActionDescription>("cone");
+    factory.AddVariant<WeaponAttackActionDescription, BombardierWeaponAttackActionDescription>("bombardier");
+    factory.AddVariant<WeaponAttackActionDescription, MinigunAttackActionDescription>("minigun");
+    factory.AddVariant<WeaponAttackActionDescription, BowWeaponAttackActionDescription>("bow");
+
+    factory.AddVariant<IEquipBehaviour, NullEquipBehaviour>("null");
+    factory.AddVariant<IEquipBehaviour, StatesEquipBehaviour>("states");
+    factory.AddVariant<IEquipBehaviour, DurabilityEquipBehaviour>("durability");
+    factory.AddVariant<IEquipBehaviour, DurabilityEquipBehaviour>("use_durability");
+    factory.AddVariant<IEquipBehaviour, EffectEquipBehaviour>("effect");
+    factory.AddVariant<IEquipBehaviour, BackpackEquipBehaviour>("backpack");
+    factory.AddVariant<IEquipBehaviour, CompositeEquipBehaviour>("composite");
+}
+
+void RegisterActors(References& design) {
+    design.Weapons.BuildWith(CreateDescriptions);
+    design.WeaponViews.BuildWith(CreateView);
+}
+
+}  // namespace game

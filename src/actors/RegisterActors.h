@@ -1,0 +1,13 @@
+#pragma once
+
+namespace game {
+
+class FactoryBuilder;
+class References;
+
+/// The type keys of this folder.
+void RegisterActors(FactoryBuilder& factory);
+/// The sections of the design data whose classes stand in this folder.
+void RegisterActors(References& design);
+
+}  // namespace game

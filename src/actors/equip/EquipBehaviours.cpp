@@ -1,0 +1,142 @@
+#include "actors/equip/EquipBehaviours.h"
+
+#include "inventory/IInventories.h"
+#include "inventory/stacks/DurabilityInventoryStack.h"
+#include "rules/IResourceCollection.h"
+#include "rules/IReward.h"
+#include "rules/IStates.h"
+#include "rules/Rule.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+using Raw = RawNodeExtension;
+
+std::vector<std::pair<std::string, float>> ReadStats(const NodePtr& node, std::string_view key) {
+    std::vector<std::pair<std::string, float>> stats;
+    const NodePtr child = Raw::TryGetNodeById(node, key, StatIds);
+    for (const JsonEntry& entry : *child) {
+        stats.emplace_back(entry.Key(), Raw::GetFloat(child, entry.Key(), 0));
+    }
+    return stats;
+}
+
+IResourceCollection& StatsOf(IEntity* character) { return PartOf<IResourceCollection>(character, "stats"); }
+IInventories& BagOf(IEntity* character) { return PartOf<IInventories>(character, "inventories"); }
+
+// The pockets are the first part of a character's bag, the backpack the second.
+constexpr int BackpackIndex = 1;
+
+/// -1 for what does not wear out.
+int DurabilityOf(const IInventoryStack& stack) {
+    const auto* item = dynamic_cast<const DurabilityInventoryStack*>(&stack);
+    return item ? item->Durability() : -1;
+}
+
+}  // namespace
+
+StatesEquipBehaviour::StatesEquipBehaviour(const NodePtr& node)
+    : NullEquipBehaviour(node),
+      _stats(ReadStats(node, "stats")),
+      _statsModifiers(ReadStats(node, "stats_modifiers")),
+      _activateStates(Raw::GetIdList(node, "activate_states", "states")),
+      _deactivateStates(Raw::GetIdList(node, "deactivate_states", "states")) {}
+
+void StatesEquipBehaviour::Weared(IEntity* character, IInventoryStack&) const {
+    auto& states = PartOf<IStates>(character, "states");
+    for (const std::string& id : _deactivateStates) states.Deactivate(id);
+    for (const std::string& id : _activateStates) states.Activate(id);
+    AddStats(character);
+}
+
+void StatesEquipBehaviour::Removed(IEntity* character, IInventoryStack&) const {
+    auto& states = PartOf<IStates>(character, "states");
+    for (const std::string& id : _activateStates) states.Deactivate(id);
+    RemoveStats(character);
+}
+
+void StatesEquipBehaviour::AddStats(IEntity* character) const {
+    IResourceCollection& stats = StatsOf(character);
+    for (const auto& [id, bonus] : _stats) stats[id].SetAmount(stats[id].Amount() + bonus);
+    for (const auto& [id, modifier] : _statsModifiers) stats[id].SetAmount(stats[id].Amount() * modifier);
+}
+
+void StatesEquipBehaviour::RemoveStats(IEntity* character) const {
+    IResourceCollection& stats = StatsOf(character);
+    for (const auto& [id, bonus] : _stats) stats[id].SetAmount(stats[id].Amount() - bonus);
+    for (const auto& [id, modifier] : _statsModifiers) stats[id].SetAmount(stats[id].Amount() / modifier);
+}
+
+std::map<std::string, float, std::less<>> StatesEquipBehaviour::GetStats(IEntity* character) const {
+    IResourceCollection& stats = StatsOf(character);
+    std::map<std::string, float, std::less<>> result;
+    for (const auto& [id, bonus] : _stats) result[id] = static_cast<float>(stats[id].Amount() + bonus);
+    for (const auto& [id, modifier] : _statsModifiers) {
+        result[id] = static_cast<float>(stats[id].Amount() * modifier);
+    }
+    return result;
+}
+
+void DurabilityEquipBehaviour::Weared(IEntity* character, IInventoryStack& stack) const {
+    if (DurabilityOf(stack) > 0) StatesEquipBehaviour::Weared(character, stack);
+}
+void DurabilityEquipBehaviour::Removed(IEntity* character, IInventoryStack& stack) const {
+    if (DurabilityOf(stack) > 0) StatesEquipBehaviour::Removed(character, stack);
+}
+void DurabilityEquipBehaviour::Changed(IEntity* character, IInventoryStack& stack) const {
+    if (DurabilityOf(stack) == 0) StatesEquipBehaviour::Removed(character, stack);
+}
+
+EffectEquipBehaviour::EffectEquipBehaviour(const NodePtr& node)
+    : NullEquipBehaviour(node), _effectReward(BuildRule<IReward>(node, "effect_reward")) {}
+EffectEquipBehaviour::~EffectEquipBehaviour() = default;
+
+void EffectEquipBehaviour::Weared(IEntity* character, IInventoryStack&) const {
+    _effectReward->Award(character);
+}
+
+BackpackEquipBehaviour::BackpackEquipBehaviour(const NodePtr& node)
+    : NullEquipBehaviour(node), _backpackInventoryId(Raw::GetId(node, "inventory", "inventories")) {}
+
+bool BackpackEquipBehaviour::CheckRemove(IEntity* character, const IInventoryStack&,
+                                         const IInventoryCell* other) const {
+    if (other && other->InventoryIndex() != 0) return false;
+    return BagOf(character).OccupiedCellsCount(BackpackIndex) == 0;
+}
+
+void BackpackEquipBehaviour::Weared(IEntity* character, IInventoryStack&) const {
+    IInventories& bag = BagOf(character);
+    const auto index = static_cast<int>(bag.InventoryParts().size());
+    bag.AddInventory(Inventory::Build(character, _backpackInventoryId, index));
+}
+
+void BackpackEquipBehaviour::Removed(IEntity* character, IInventoryStack&) const {
+    IInventories& bag = BagOf(character);
+    if (bag.InventoryParts().size() > BackpackIndex) bag.RemoveInventory(BackpackIndex);
+}
+
+CompositeEquipBehaviour::CompositeEquipBehaviour(const NodePtr& node) {
+    for (const NodePtr& child : Raw::GetNodeList(node, "behaviours")) {
+        _behaviours.push_back(
+            FactoryManager::Factory().Build<IEquipBehaviour>(Raw::GetString(child, "type", "null"), child));
+    }
+}
+
+bool CompositeEquipBehaviour::CheckRemove(IEntity* character, const IInventoryStack& stack,
+                                          const IInventoryCell* other) const {
+    return std::ranges::all_of(
+        _behaviours, [&](const auto& behaviour) { return behaviour->CheckRemove(character, stack, other); });
+}
+void CompositeEquipBehaviour::Weared(IEntity* character, IInventoryStack& stack) const {
+    for (const auto& behaviour : _behaviours) behaviour->Weared(character, stack);
+}
+void CompositeEquipBehaviour::Removed(IEntity* character, IInventoryStack& stack) const {
+    for (const auto& behaviour : _behaviours) behaviour->Removed(character, stack);
+}
+void CompositeEquipBehaviour::Changed(IEntity* character, IInventoryStack& stack) const {
+    for (const auto& behaviour : _behaviours) behaviour->Changed(character, stack);
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "design/Description.h"
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+namespace game {
+
+class IAmount;
+class IRequirement;
+class WeaponAttackActionDescription;
+
+/// What a weapon does, one entry of "weapons": fists, teeth and tools are weapons as well. Times are seconds
+/// before the speed of the weapon and of its bearer shortens them.
+class WeaponDescription : public Description {
+ public:
+    WeaponDescription(const std::string& id, const NodePtr& node);
+    ~WeaponDescription() override;
+
+    /// Of one blow, before armour and modifiers.
+    int Damage() const { return _damage; }
+    /// Taken from the durability of the weapon by each attack.
+    int DurabilityPrice() const { return _durabilityPrice; }
+
+    /// From the start of an attack to the blow.
+    float AttackDamageTime() const { return static_cast<float>(_attackDamageTime); }
+    /// From the blow to the end.
+    float AttackEndingTime() const { return _attackEndingTime; }
+    float SpeedModifier() const { return static_cast<float>(_speedModifier); }
+
+    /// In units of the world. Some creatures are hit from farther away or from nearer than others.
+    float AttackRange() const { return static_cast<float>(_attackRange); }
+    float GetAttackRange(std::string_view avatarId) const;
+
+    /// After so many attacks follows a pause.
+    bool IsRechargeable() const { return _isRechargeable; }
+    int RechargeCount() const { return _rechargeCount; }
+    float RechargingTime() const { return _rechargingTime; }
+
+    /// The ways to strike, one of which is drawn for each attack.
+    const std::vector<int32_t>& HitStates() const { return _hitStates; }
+    const WeaponAttackActionDescription& AttackActionDescription() const { return *_attackAction; }
+
+    // A blow is critical when both hold, the one for the attacker and the one for his target.
+    const IRequirement& CriticalCharacterRequirement() const { return *_criticalCharacterRequirement; }
+    const IRequirement& CriticalTargetRequirement() const { return *_criticalTargetRequirement; }
+    // The damage is multiplied by these.
+    const IAmount& CriticalModifier() const { return *_criticalModifier; }
+    const IAmount& DefaultModifier() const { return *_defaultModifier; }
+
+    /// What a hit makes the target dirty.
+    double CleanlinessPenalty() const { return _cleanlinessPenalty; }
+
+ private:
+    float _attackEndingTime;
+    float _rechargingTime;
+    int _rechargeCount;
+    std::vector<int32_t> _hitStates;
+    bool _isRechargeable;
+    double _cleanlinessPenalty;
+    int _damage;
+    int _durabilityPrice;
+    double _attackDamageTime, _attackRange, _speedModifier;
+    std::unique_ptr<const WeaponAttackActionDescription> _attackAction;
+    std::unique_ptr<const IRequirement> _criticalCharacterRequirement, _criticalTargetRequirement;
+    std::unique_ptr<const IAmount> _criticalModifier, _defaultModifier;
+    std::map<std::string, double, std::less<>> _customAttackRange;  // by avatar
+};
+
+}  // namespace game
