@@ -234,8 +234,11 @@ class Check : IReadWatch, ITsNow {
         const auto begin = std::ranges::find(_way, entry);
         if (begin != _way.end()) {
             std::string circle;
-            for (const Entry& step : std::vector(begin, _way.end())) circle += step.second + ", ";
-            return Report({entry, entry.second}, "goes round in a circle: " + circle + entry.second);
+            for (auto step = begin; step != _way.end(); ++step) {
+                circle += step->first + "." + step->second + " -> ";
+            }
+            return Report({entry, entry.second},
+                          "goes round in a circle: " + circle + entry.first + "." + entry.second);
         }
         const auto targets = _externals.find(entry);
         if (targets == _externals.end() || !_followed.insert(entry).second) return;

@@ -14,11 +14,11 @@ namespace {
 
 constexpr std::string_view Folder = "design/";
 
-/// By name, so that every machine packs the same document.
+/// By name, so that every machine packs the same document. What an editor leaves behind is no design data.
 std::vector<std::filesystem::path> Sorted(const std::string& folder) {
     std::vector<std::filesystem::path> files;
     for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / folder)) {
-        files.push_back(file.path());
+        if (file.is_directory() || file.path().extension() == ".json") files.push_back(file.path());
     }
     std::ranges::sort(files);
     return files;
