@@ -6,7 +6,7 @@ namespace game {
 
 AudioView::AudioView(std::string id, const NodePtr& node)
     : Description(std::move(id), node),
-      _path(RawNodeExtension::GetString(node, "path", "")),
+      _path(RawNodeExtension::GetSound(node, "path")),
       _delay(RawNodeExtension::GetDouble(node, "delay", 0)),
       _length(RawNodeExtension::GetDouble(node, "length", 0)),
       _isLoud(RawNodeExtension::GetBool(node, "is_loud", false)) {}

@@ -217,6 +217,7 @@ class Check : IReadWatch, ITsNow {
     bool Exists(const std::string& name, const std::string& place) {
         if (place == "sprites") return IsFile("sprites/" + name + ".svg");
         if (place == "templates") return IsFile("templates/" + name + ".json");
+        if (place == "sounds") return IsFile(name + ".json");
         auto known = _ids.find(place);
         if (known == _ids.end()) {
             known = _ids.emplace(place, Texts()).first;

@@ -321,6 +321,9 @@ std::string RawNodeExtension::GetSprite(const NodePtr& node, std::string_view ke
 std::string RawNodeExtension::GetTemplate(const NodePtr& node, std::string_view key) {
     return TryGetId(node, key, "templates");
 }
+std::string RawNodeExtension::GetSound(const NodePtr& node, std::string_view key) {
+    return TryGetId(node, key, "sounds");
+}
 
 void RawNodeExtension::SetWatch(IReadWatch* newWatch) { watch = newWatch; }
 

@@ -74,6 +74,8 @@ class RawNodeExtension {
     static std::string GetTerm(const NodePtr& node, std::string_view key);
     static std::string GetSprite(const NodePtr& node, std::string_view key);
     static std::string GetTemplate(const NodePtr& node, std::string_view key);
+    /// The path of a recipe, "sounds/swing".
+    static std::string GetSound(const NodePtr& node, std::string_view key);
 
     /// Null ends it.
     static void SetWatch(IReadWatch* watch);
