@@ -1,6 +1,11 @@
 #include "ui/RegisterUi.h"
 
 #include "platform/scene/Template.h"
+#include "ui/controls/ButtonControl.h"
+#include "ui/controls/LayoutControls.h"
+#include "ui/controls/SelectableDispatcher.h"
+#include "ui/controls/StateElements.h"
+#include "ui/controls/StateGroup.h"
 #include "ui/dialogs/ActionInProgressDialog.h"
 #include "ui/dialogs/CloseAppDialogController.h"
 #include "ui/dialogs/ConnectionLostDialogController.h"
@@ -43,6 +48,24 @@ void RegisterUi(ComponentTypes& types) {
     types.Add<SystemRequirementsDialogController>("SystemRequirementsDialogController");
     types.Add<UpdateGameDialogController>("UpdateGameDialogController");
     types.Add<YesNowNotifyDialog>("YesNowNotifyDialog");
+
+    types.Add<ButtonControl>("ButtonControl");
+    types.Add<ButtonSound>("ButtonSound");
+    types.Add<GraphicStateControl>("GraphicStateControl");
+    types.Add<LayoutControl>("LayoutControl");
+    types.Add<LayoutForceRebuild>("LayoutForceRebuild");
+    types.Add<ScrollbarFadeout>("ScrollbarFadeout");
+    types.Add<SelectableAnimation>("SelectableAnimation");
+    types.Add<SelectableEvent>("SelectableEvent");
+    types.Add<SelectableSound>("SelectableSound");
+    types.Add<StateBehaviour>("StateBehaviour");
+    types.Add<StateButton>("StateButton");
+    types.Add<StateGraphic>("StateGraphic");
+    types.Add<StateGroup>("StateGroup");
+    types.Add<StateImage>("StateImage");
+    types.Add<StateRectTransform>("StateRectTransform");
+    types.Add<StateSceneObject>("StateSceneObject");
+    types.Add<StateText>("StateText");
 
     types.Add<LoadManager>("LoadManager");
     types.Add<LoadingScreenController>("LoadingScreenController");

@@ -1,3 +1,4 @@
+#include "Dialogs.h"
 #include "platform/app/Input.h"
 #include "platform/base/Log.h"
 #include "platform/render/Drawing.h"
@@ -9,6 +10,7 @@
 #include "platform/ui/Pointers.h"
 #include "platform/ui/RegisterUi.h"
 #include "platform/ui/ShownObjects.h"
+#include "ui/RegisterUi.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -62,15 +64,19 @@ void WritePicture(int width, int height, const std::filesystem::path& folder) {
 
 }  // namespace
 
-/// Writes a picture of every element in every state, at the two sizes at which screens are judged.
+/// Writes pictures of every element in every state and of every dialog, at the two sizes at which screens are
+/// judged.
 int main(int count, char** arguments) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     const std::filesystem::path folder = count > 1 ? arguments[1] : ".";
     try {
         const Window window("Gallery", 320, 200);
         RegisterUiComponents(ComponentTypes::All());
-        WritePicture(1280, 720, folder);
-        WritePicture(1920, 1080, folder);
+        game::RegisterUi(ComponentTypes::All());
+        for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1920, 1080)}) {
+            WritePicture(width, height, folder);
+            WriteDialogs(width, height, folder);
+        }
     } catch (const std::exception& error) {
         LogError(error.what());
         return 1;

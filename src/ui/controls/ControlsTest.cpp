@@ -1,0 +1,127 @@
+#include "platform/scene/Template.h"
+#include "platform/ui/RegisterUi.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/UiTest.h"
+#include "ui/RegisterUi.h"
+#include "ui/controls/ButtonControl.h"
+#include "ui/controls/LayoutControls.h"
+#include "ui/controls/StateElements.h"
+#include "ui/controls/StateGroup.h"
+
+namespace game {
+namespace {
+
+/// Controls as template files make them.
+struct ControlsTest : test::UiTest {
+    ControlsTest() {
+        RegisterUiComponents(ComponentTypes::All());
+        RegisterUi(ComponentTypes::All());
+    }
+    template <class T>
+    T* Load(std::string_view text) {
+        const std::string name = "kit" + std::to_string(++number);
+        content.Write("templates/" + name + ".json", text);
+        return Template::Make(world, name, canvas->Object())->FindBelow<T>();
+    }
+    test::TempContent content;
+    static inline int number = 0;
+};
+
+TEST_F(ControlsTest, AnElementPutsItsTargetIntoTheLookOfItsIndex) {
+    auto* element = Load<StateImage>(R"({ "name": "a", "RectTransform": {}, "Image": { "color": "#ffffff" },
+        "StateImage": { "target": ".", "states": [
+            { "name": "plain" }, { "name": "red", "color": "#ff0000", "hits": false },
+            { "name": "off", "enable": false } ] } })");
+    Image& image = *element->Target();
+    element->SetState("red");
+    EXPECT_EQ(image.GetColor(), (Color{1, 0, 0, 1}));
+    EXPECT_FALSE(image.TakesHits());
+    element->SetState("blue");
+    EXPECT_EQ(element->State(), 1) << "a name that nobody knows changes nothing";
+    image.SetColor({0, 1, 0, 1});
+    element->SetState(1);
+    EXPECT_EQ(image.GetColor(), (Color{0, 1, 0, 1})) << "the present look is not applied again";
+    element->SetState(5);
+    EXPECT_FALSE(image.IsEnabled());
+    element->SetState(-1);
+    EXPECT_EQ(element->State(), 0);
+    EXPECT_TRUE(image.IsEnabled());
+    element->TakeTargetToState("off");
+    EXPECT_TRUE(element->GetState("off")->Enable);
+}
+
+TEST_F(ControlsTest, AGroupSwitchesAllItsElementsByIndexOrByName) {
+    auto* group =
+        Load<StateGroup>(R"({ "name": "g", "RectTransform": {}, "StateGroup": { "elements": ["A", "B"] },
+        "SelectableEvent": { "clicked": "g:SetState:last" },
+        "children": [
+            { "name": "A", "RectTransform": {}, "StateSceneObject": { "target": "C", "states": [
+                { "name": "first" }, { "name": "second", "active": false } ] } },
+            { "name": "B", "RectTransform": {}, "Image": {}, "Label": {},
+              "StateBehaviour": { "target": ".", "component": "Label", "states": [
+                { "name": "1" }, { "name": "2" }, { "name": "3" }, { "name": "last", "enable": false } ] } },
+            { "name": "C", "RectTransform": {} } ] })");
+    EXPECT_EQ(group->MaxState(), 3);
+    group->SetState(3);
+    EXPECT_EQ(group->Elements()[0]->State(), 1);
+    EXPECT_FALSE(group->Object()->FindChild("C")->IsActive());
+    const SceneObject* b = group->Object()->FindChild("B");
+    EXPECT_FALSE(b->Find<Label>()->IsEnabled());
+    EXPECT_TRUE(b->Find<Image>()->IsEnabled());
+    group->SetState("first");
+    EXPECT_EQ(group->Elements()[0]->State(), 0);
+    EXPECT_EQ(group->Elements()[1]->State(), 3);
+    EXPECT_EQ(group->State(), 3);
+}
+
+TEST_F(ControlsTest, AControlShowsOneOfItsLooks) {
+    auto* control =
+        Load<GraphicStateControl>(R"({ "name": "c", "RectTransform": {}, "Image": { "color": "#00ff00" },
+        "Label": {}, "GraphicStateControl": { "background": ".", "label": ".", "state": 1, "states": [
+            { "name": "cheap", "extra": "X", "textColor": "#0000ff" },
+            { "name": "dear", "spriteColor": "#ff0000", "extra": "Y",
+              "usesPlace": true, "position": [7, 8], "size": [30, 40] } ] },
+        "children": [ { "name": "X", "RectTransform": {} }, { "name": "Y", "RectTransform": {}, "active": false } ] })");
+    const SceneObject& object = *control->Object();
+    EXPECT_EQ(control->GetCurrentStateName(), "dear") << "the file chooses the first look";
+    EXPECT_EQ(control->Background()->GetColor(), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(object.Find<RectTransform>()->Size(), Vector2(30, 40));
+    EXPECT_TRUE(object.FindChild("Y")->IsActive());
+    control->SetState(-3);
+    EXPECT_EQ(control->Background()->GetColor(), (Color{1, 0, 0, 1})) << "a look without a colour keeps it";
+    EXPECT_EQ(control->GetLabel()->GetColor(), (Color{0, 0, 1, 1}));
+    EXPECT_FALSE(object.FindChild("Y")->IsActive());
+    EXPECT_TRUE(object.FindChild("X")->IsActive());
+}
+
+TEST_F(ControlsTest, AButtonControlThatIsOffHearsOnlyOfItsSelection) {
+    auto* button =
+        Load<ButtonControl>(R"({ "name": "b", "RectTransform": {}, "Image": {}, "ButtonControl": {} })");
+    std::string heard;
+    button->Click().Add(button, [&] { heard += "click "; });
+    button->Down.Add(button, [&] { heard += "down "; });
+    button->Up.Add(button, [&] { heard += "up "; });
+    button->Select.Add(button, [&] { heard += "select "; });
+    button->Deselect.Add(button, [&] { heard += "deselect "; });
+    Tap({500, 500});
+    EXPECT_EQ(std::exchange(heard, ""), "select down up click ");
+    button->SetInteractable(false);
+    Tap({500, 500});
+    world.Single<Pointers>().Select(nullptr);
+    EXPECT_EQ(heard, "deselect ");
+}
+
+TEST_F(ControlsTest, TheBarOfAListFadesOnceTheListRests) {
+    auto* bar = Load<ScrollbarFadeout>(R"({ "name": "l", "RectTransform": {}, "Group": {},
+        "ScrollList": { "content": "content" }, "ScrollbarFadeout": { "list": ".", "group": "." },
+        "children": [ { "name": "content", "RectTransform": { "size": [100, 900] } } ] })");
+    const auto* group = bar->Object()->Find<Group>();
+    world.Frame(0.25);
+    EXPECT_FLOAT_EQ(group->Alpha(), 0.75f);
+    bar->Object()->Find<ScrollList>()->SetVelocity({0, 500});
+    world.Frame(0.25);
+    EXPECT_FLOAT_EQ(group->Alpha(), 1);
+}
+
+}  // namespace
+}  // namespace game

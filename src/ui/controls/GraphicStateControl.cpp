@@ -1,0 +1,125 @@
+#include "ui/controls/GraphicStateControl.h"
+
+#include "platform/render/Material.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/sprites/Sprite.h"
+#include "ui/controls/GradientField.h"
+#include "ui/extensions/StringExtensionCanvasExtension.h"
+
+#include <algorithm>
+
+namespace game {
+
+void GraphicState::Read(Fields& fields) {
+    fields.Need("name", Name);
+    fields.Get("sprite", Sprite);
+    fields.Get("spriteMaterial", SpriteMaterial);
+    fields.Get("spriteColor", SpriteColor);
+    fields.Get("material", Material);
+    fields.Get("textColor", TextColor);
+    UseGradient = ReadGradient(fields, VertexGradient);
+    fields.Get("extra", ExtraSceneObject);
+    fields.Get("usesPlace", UseRectTransform);
+    fields.Get("anchorMin", AnchorMin);
+    fields.Get("anchorMax", AnchorMax);
+    fields.Get("position", AnchoredPosition);
+    fields.Get("size", SizeDelta);
+    fields.Get("pivot", Pivot);
+    fields.Call("stateChanged", *StateChanged);
+}
+
+void GraphicStateControl::Read(Fields& fields) {
+    fields.Get("label", _text);
+    fields.Get("background", _background);
+    fields.Get("state", _state);
+    fields.Get("states", _states);
+}
+
+void GraphicStateControl::OnCreate() { SetState(_state); }
+
+std::string GraphicStateControl::Text() const { return _text ? _text->Text() : ""; }
+
+void GraphicStateControl::SetText(std::string_view text) {
+    if (_text) _text->SetText(text);
+}
+
+GraphicState& GraphicStateControl::At(int state) {
+    return _states[static_cast<size_t>(std::clamp(state, 0, static_cast<int>(_states.size()) - 1))];
+}
+
+void GraphicStateControl::SetState(int state) {
+    if (_states.empty()) return;
+    const GraphicState& look = At(state);
+    _state = static_cast<int>(&look - _states.data());
+    ApplyState(look);
+    look.StateChanged->Raise();
+}
+
+void GraphicStateControl::ApplyState(const GraphicState& state) {
+    if (_background) ApplyBackground(state);
+    if (_text) ApplyLabel(state);
+    for (const GraphicState& other : _states) {
+        if (other.ExtraSceneObject) other.ExtraSceneObject->SetActive(false);
+    }
+    if (state.ExtraSceneObject) state.ExtraSceneObject->SetActive(true);
+    if (state.UseRectTransform) ApplyPlace(state);
+}
+
+void GraphicStateControl::ApplyBackground(const GraphicState& state) {
+    _background->SetSprite(state.Sprite);
+    if (state.SpriteMaterial) _background->SetMaterial(state.SpriteMaterial);
+    if (state.SpriteColor != Color{0, 0, 0, 0}) _background->SetColor(state.SpriteColor);
+}
+
+void GraphicStateControl::ApplyLabel(const GraphicState& state) {
+    if (state.Material) _text->SetMaterial(state.Material);
+    _text->SetUsesGradient(state.UseGradient);
+    _text->SetColor(state.TextColor);
+    _text->SetGradient(state.VertexGradient);
+}
+
+void GraphicStateControl::ApplyPlace(const GraphicState& state) {
+    auto* rect = Object()->Find<RectTransform>();
+    if (!rect) return;
+    Object()->SetLocalPosition(state.LocalPosition);
+    rect->SetAnchorMin(state.AnchorMin);
+    rect->SetAnchorMax(state.AnchorMax);
+    rect->SetAnchoredPosition(state.AnchoredPosition);
+    rect->SetSizeDelta(state.SizeDelta);
+    rect->SetPivot(state.Pivot);
+}
+
+std::string GraphicStateControl::GetCurrentStateName() const {
+    return _states.empty() ? "" : _states[static_cast<size_t>(_state)].Name;
+}
+
+void GraphicStateControl::GrabImage(int state) {
+    if (_states.empty() || !_background) return;
+    GraphicState& look = At(state);
+    look.Sprite = _background->GetSprite();
+    look.SpriteMaterial = _background->GetMaterial();
+    look.SpriteColor = _background->GetColor();
+}
+
+void GraphicStateControl::GrabText(int state) {
+    if (_states.empty() || !_text) return;
+    GraphicState& look = At(state);
+    look.Material = _text->GetMaterial();
+    look.UseGradient = _text->UsesGradient();
+    look.TextColor = _text->GetColor();
+    look.VertexGradient = _text->Gradient();
+}
+
+void GraphicStateControl::GrabRectTransformState(int state) {
+    const auto* rect = Object()->Find<RectTransform>();
+    if (_states.empty() || !rect) return;
+    GraphicState& look = At(state);
+    look.LocalPosition = Object()->LocalPosition();
+    look.AnchorMin = rect->AnchorMin();
+    look.AnchorMax = rect->AnchorMax();
+    look.AnchoredPosition = rect->AnchoredPosition();
+    look.SizeDelta = rect->SizeDelta();
+    look.Pivot = rect->Pivot();
+}
+
+}  // namespace game

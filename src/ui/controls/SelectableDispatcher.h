@@ -1,0 +1,62 @@
+#pragma once
+
+#include "platform/ui/ClipPlayer.h"
+#include "ui/controls/ButtonControl.h"
+
+#include <string>
+
+namespace game {
+
+/// Does something more when the selectable on its object is clicked.
+class SelectableDispatcher : public Component {
+ public:
+    void OnCreate() override;
+
+ protected:
+    virtual void OnClick() = 0;
+};
+
+class SelectableAnimation final : public SelectableDispatcher {
+ public:
+    void Read(Fields& fields) override;
+
+ private:
+    void OnClick() override;
+
+    Handle<ClipPlayer> _animation;
+    std::string _clipName;
+};
+
+class SelectableEvent final : public SelectableDispatcher {
+ public:
+    void Read(Fields& fields) override;
+
+ private:
+    void OnClick() override { _onClick.Raise(); }
+
+    Event<> _onClick;
+};
+
+class SelectableSound final : public SelectableDispatcher {
+ public:
+    void Read(Fields& fields) override;
+
+ private:
+    void OnClick() override;
+
+    std::string _soundName;
+};
+
+/// The same for a plain button.
+class ButtonSound final : public Component {
+ public:
+    void Read(Fields& fields) override;
+    void OnCreate() override;
+
+ private:
+    void OnClick();
+
+    std::string _soundName;
+};
+
+}  // namespace game
