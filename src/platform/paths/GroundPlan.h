@@ -19,7 +19,7 @@ struct Walker {
 /// What walkable ground is made of: every surface within the area that is flat enough to walk on and has room
 /// above it.
 struct GroundPlan {
-    Box area;
+    Box area;  // for flat ground it may be flat
     /// Colliders of these layers. Left out are triggers, what walks or falls, and what has a PathObstacle on
     /// its object or above, since that speaks for it.
     LayerMask layers = 0;

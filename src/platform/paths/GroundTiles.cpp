@@ -16,12 +16,31 @@
 namespace platform {
 namespace {
 
-constexpr float CellSize = 0.25f;
+// Measured together: whoever uses a chest gets within half a unit of it, and nobody walks through its
+// corners.
+constexpr float CellSize = 0.2f;
+constexpr float EdgeError = 0.8f;  // by how many cells the edge of the ground may be straightened
 constexpr float CellHeight = 0.1f;
 constexpr int TileCells = 32;  // the library's parts for changing tiles count in bytes
 constexpr float TileSize = TileCells * CellSize;
 
 int Cells(float length, float size) { return static_cast<int>(std::ceil(length / size - 1e-3f)); }
+
+/// Which of `count` pieces in a row a stretch touches; the row begins at 0.
+struct Stretch {
+    int from;
+    int to;
+    Stretch(float low, float high, float size, int count)
+        : from(static_cast<int>(std::clamp<float>(low / size, 0, static_cast<float>(count)))),
+          to(static_cast<int>(std::clamp<float>(high / size + 1, 0, static_cast<float>(count)))) {}
+};
+
+/// The cells that a walker keeps away from walls. Rounded down, since a wall already fills every cell that it
+/// touches, and doors are narrow.
+int Room(const Walker& walker) { return std::max(static_cast<int>(walker.radius / CellSize), 1); }
+
+/// The cells that a tile looks beyond its edges, so that it fits its neighbours.
+int Border(const Walker& walker) { return Room(walker) + 3; }
 
 template <auto Free>
 struct Freed {
@@ -58,21 +77,17 @@ struct LayerWork {
     }
 };
 
-/// The nearer half of a cell counts too: the edge of the ground runs along the sides of cells.
+/// Takes the cells under an obstacle away, and those around it where the walker has no room.
 void Cover(dtTileCacheLayer& layer, const Footprint& obstacle, const Walker& walker) {
     const dtTileCacheLayerHeader& header = *layer.header;
-    const float reach = walker.radius + CellSize / 2;
+    const float reach = walker.radius + CellSize / 4;
     const Box bounds = obstacle.Bounds();
-    const auto range = [&](int axis, int count) {
-        const float from = (bounds.low[axis] - reach - header.bmin[axis]) / CellSize;
-        const float to = (bounds.high[axis] + reach - header.bmin[axis]) / CellSize;
-        return std::pair(static_cast<int>(std::clamp<float>(from, 0, count)),
-                         static_cast<int>(std::clamp<float>(to + 1, 0, count)));
-    };
-    const auto [fromX, toX] = range(0, header.width);
-    const auto [fromZ, toZ] = range(2, header.height);
-    for (int z = fromZ; z < toZ; ++z) {
-        for (int x = fromX; x < toX; ++x) {
+    const Vector3 low = bounds.low - Vector3(header.bmin[0], header.bmin[1], header.bmin[2]) - reach;
+    const Vector3 high = low + bounds.Size() + 2 * reach;
+    const Stretch columns(low.x, high.x, CellSize, header.width);
+    const Stretch rows(low.z, high.z, CellSize, header.height);
+    for (int z = rows.from; z < rows.to; ++z) {
+        for (int x = columns.from; x < columns.to; ++x) {
             const int cell = z * header.width + x;
             const float ground = header.bmin[1] + layer.heights[cell] * CellHeight;
             if (ground > bounds.high.y || ground + walker.height < bounds.low.y) continue;
@@ -97,7 +112,7 @@ struct GroundTiles::Layers {
 
 GroundTiles::GroundTiles(const GroundPlan& plan, const std::vector<Triangle>& surface)
     : _walker(plan.walker),
-      _area(plan.area),
+      _area{plan.area.low - Vector3(0, 1, 0), plan.area.high + Vector3(0, plan.walker.height, 0)},
       _countX(std::max(Cells(plan.area.Size().x, TileSize), 1)),
       _countZ(std::max(Cells(plan.area.Size().z, TileSize), 1)),
       _mesh(dtAllocNavMesh(), dtFreeNavMesh) {
@@ -106,7 +121,8 @@ GroundTiles::GroundTiles(const GroundPlan& plan, const std::vector<Triangle>& su
         Box bounds{triangle[0], triangle[0]};
         bounds.Include(triangle[1]);
         bounds.Include(triangle[2]);
-        for (const int tile : TilesAround(bounds)) parts[tile].push_back(triangle);
+        for (const int tile : TilesAround(bounds, Border(_walker) * CellSize))
+            parts[tile].push_back(triangle);
     }
     unsigned layers = 1;
     for (int tile = 0; tile < Count(); ++tile) {
@@ -129,8 +145,7 @@ GroundTiles::Layers GroundTiles::MakeLayers(int tileX, int tileZ,
                                             const std::vector<Triangle>& surface) const {
     Layers made;
     if (surface.empty()) return made;
-    const int radius = Cells(_walker.radius, CellSize);
-    const int border = radius + 3;
+    const int border = Border(_walker);
     const int height = Cells(_walker.height, CellHeight);
     const int step = static_cast<int>(_walker.step / CellHeight + 1e-3f);
     const int width = TileCells + 2 * border;
@@ -158,7 +173,7 @@ GroundTiles::Layers GroundTiles::MakeLayers(int tileX, int tileZ,
         rcAllocCompactHeightfield());
     rcBuildCompactHeightfield(&context, height, step, *field, *ground);
     if (ground->spanCount == 0) return made;
-    rcErodeWalkableArea(&context, radius, *ground);
+    rcErodeWalkableArea(&context, Room(_walker), *ground);
     const std::unique_ptr<rcHeightfieldLayerSet, Freed<rcFreeHeightfieldLayerSet>> set(
         rcAllocHeightfieldLayerSet());
     rcBuildHeightfieldLayers(&context, *ground, border, height, *set);
@@ -190,21 +205,20 @@ GroundTiles::Layers GroundTiles::MakeLayers(int tileX, int tileZ,
     return made;
 }
 
-std::vector<int> GroundTiles::TilesAround(const Box& obstacle) const {
-    const float reach = _walker.radius + 4 * CellSize;  // tiles look a little over their edges
-    const auto range = [&](int axis, int count) {
-        const float from = (obstacle.low[axis] - reach - _area.low[axis]) / TileSize;
-        const float to = (obstacle.high[axis] + reach - _area.low[axis]) / TileSize;
-        return std::pair(static_cast<int>(std::clamp<float>(from, 0, count)),
-                         static_cast<int>(std::clamp<float>(to + 1, 0, count)));
-    };
-    const auto [fromX, toX] = range(0, _countX);
-    const auto [fromZ, toZ] = range(2, _countZ);
+std::vector<int> GroundTiles::TilesAround(const Box& box, float reach) const {
+    const Vector3 low = box.low - _area.low - reach;
+    const Vector3 high = box.high - _area.low + reach;
+    const Stretch columns(low.x, high.x, TileSize, _countX);
+    const Stretch rows(low.z, high.z, TileSize, _countZ);
     std::vector<int> tiles;
-    for (int z = fromZ; z < toZ; ++z) {
-        for (int x = fromX; x < toX; ++x) tiles.push_back(z * _countX + x);
+    for (int z = rows.from; z < rows.to; ++z) {
+        for (int x = columns.from; x < columns.to; ++x) tiles.push_back(z * _countX + x);
     }
     return tiles;
+}
+
+std::vector<int> GroundTiles::TilesUnder(const Footprint& obstacle) const {
+    return TilesAround(obstacle.Bounds(), _walker.radius + CellSize);
 }
 
 void GroundTiles::Make(int tile, const std::vector<const Footprint*>& obstacles) {
@@ -220,7 +234,8 @@ void GroundTiles::MakeLayer(int x, int z, int number, const std::vector<const Fo
     dtDecompressTileCacheLayer(&work.memory, &work.compression, kept.bytes.get(), kept.size, &work.layer);
     for (const Footprint* obstacle : obstacles) Cover(*work.layer, *obstacle, _walker);
     if (dtStatusFailed(dtBuildTileCacheRegions(&work.memory, *work.layer, step)) ||
-        dtStatusFailed(dtBuildTileCacheContours(&work.memory, *work.layer, step, 1.0f, *work.contours)) ||
+        dtStatusFailed(
+            dtBuildTileCacheContours(&work.memory, *work.layer, step, EdgeError, *work.contours)) ||
         dtStatusFailed(dtBuildTileCachePolyMesh(&work.memory, *work.contours, *work.polygons))) {
         return LogError("the walkable ground around " + std::to_string(work.layer->header->bmin[0]) + ", " +
                         std::to_string(work.layer->header->bmin[2]) +

@@ -18,8 +18,8 @@ class GroundTiles {
     ~GroundTiles();
 
     int Count() const { return _countX * _countZ; }
-    /// The numbers of the tiles that an obstacle within this box takes ground from.
-    std::vector<int> TilesAround(const Box& obstacle) const;
+    /// The numbers of the tiles that an obstacle takes ground from.
+    std::vector<int> TilesUnder(const Footprint& obstacle) const;
     /// Makes a tile anew, without what the obstacles cover.
     void Make(int tile, const std::vector<const Footprint*>& obstacles);
 
@@ -28,6 +28,7 @@ class GroundTiles {
  private:
     struct Layers;
 
+    std::vector<int> TilesAround(const Box& box, float reach) const;
     Layers MakeLayers(int x, int z, const std::vector<Triangle>& surface) const;
     void MakeLayer(int x, int z, int layer, const std::vector<const Footprint*>& obstacles);
 

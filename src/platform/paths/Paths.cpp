@@ -109,14 +109,14 @@ void Paths::Remove(PathObstacle& obstacle) {
 
 void Paths::Lift(PathObstacle& obstacle) {
     if (!_ground) return;
-    for (const int tile : _ground->TilesAround(obstacle._footprint.Bounds())) {
+    for (const int tile : _ground->TilesUnder(obstacle._footprint)) {
         if (std::erase(_tiles[tile].obstacles, &obstacle)) MakeStale(tile);
     }
 }
 
 void Paths::Lay(PathObstacle& obstacle) {
     if (!_ground) return;
-    for (const int tile : _ground->TilesAround(obstacle._footprint.Bounds())) {
+    for (const int tile : _ground->TilesUnder(obstacle._footprint)) {
         _tiles[tile].obstacles.push_back(&obstacle);
         MakeStale(tile);
     }

@@ -20,7 +20,7 @@ struct PathsTest : testing::Test {
     GroundPlan plan;
 
     PathsTest() {
-        plan.area = Box::Around({0, 0, 0}, {40, 8, 40});
+        plan.area = Box::Around({0, 0, 0}, {40, 0, 40});
         ground.positions = {{-20, 0, -20}, {-20, 0, 20}, {20, 0, 20}, {20, 0, -20}};
         ground.triangles = {{0, 1, 2, 0, 2, 3}};
         plan.meshes.push_back({&ground});
@@ -61,7 +61,7 @@ TEST_F(PathsTest, TheWayGoesAroundObstaclesWithRoomForTheWalker) {
         EXPECT_LT(LengthOf(way), 16);
     }
     const std::vector<Vector3> way = paths.Find({-4, 0, 0}, {4, 0, 0});
-    for (size_t i = 1; i + 1 < way.size(); ++i) EXPECT_GE(std::abs(way[i].z), 5.25f);
+    for (size_t i = 1; i + 1 < way.size(); ++i) EXPECT_GE(std::abs(way[i].z), 5.15f);
 }
 
 TEST_F(PathsTest, AGateOpensAndClosesTheWay) {

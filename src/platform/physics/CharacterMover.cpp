@@ -22,6 +22,11 @@ void CharacterMover::Read(Fields& fields) {
     fields.Get("slope", _slope);
 }
 
+void CharacterMover::OnEnable() {
+    Collider::OnEnable();
+    _physics->HangBelow(*Object());  // those that were there before it belong to its figure from now on
+}
+
 void CharacterMover::SetCapsule(Vector3 center, float radius, float height) {
     _center = center;
     _radius = radius;

@@ -9,6 +9,7 @@ namespace platform {
 class CharacterMover final : public Collider {
  public:
     void Read(Fields& fields) override;
+    void OnEnable() override;
 
     float Radius() const { return _radius; }
     float Height() const { return _height; }

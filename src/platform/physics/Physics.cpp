@@ -38,6 +38,12 @@ const SceneObject* FigureOf(const SceneObject* object) {
     return figure;
 }
 
+size_t AncestryOf(const SceneObject* object) {
+    size_t ancestry = 0;
+    for (; object; object = object->Parent()) ancestry = ancestry * 31 + reinterpret_cast<size_t>(object);
+    return ancestry;
+}
+
 }  // namespace
 
 /// Triggers have a tree of their own, since most rays do not ask for them.
@@ -118,38 +124,54 @@ void Physics::Add(Collider& collider) {
     collider._physics = this;
     collider._number = ++_lastNumber;
     Hang(collider);
+    NoteMoved(collider);
 }
 
 void Physics::Remove(Collider& collider) {
     for (Collider* other : std::exchange(collider._touching, {})) std::erase(other->_touching, &collider);
     if (collider._leaf) _tree->For(collider).remove(collider._leaf);
-    if (collider._body) _simulation->Drop(*collider._body);
-    if (_simulation) _simulation->Remove(collider);
+    Unhang(collider);
     if (collider._moved) std::erase(_moved, &collider);
     if (collider._contactsStale) std::erase(_contactsStale, &collider);
     collider._leaf = nullptr;
     collider._moved = collider._contactsStale = false;
     collider._physics = nullptr;
-    collider._body = nullptr;
 }
 
 void Physics::Hang(Collider& collider) {
-    if (collider._body) _simulation->Drop(*collider._body);
-    collider._body = nullptr;
+    Unhang(collider);
     for (const SceneObject* it = collider.Object(); it && !collider._body; it = it->Parent()) {
         RigidBody* body = it->Find<RigidBody>();
         if (body && body->IsRunning()) collider._body = body;
     }
-    if (collider._body) _simulation->Drop(*collider._body);
-    if (_simulation) _simulation->Remove(collider);
+    DropBody(collider);
     collider._figure = FigureOf(collider.Object());
-    if (!collider._moved) NoteMoved(collider);
+    collider._ancestry = AncestryOf(collider.Object());
+}
+
+void Physics::Unhang(Collider& collider) {
+    DropBody(collider);
+    collider._body = nullptr;
+    if (_simulation) _simulation->Remove(collider);
 }
 
 void Physics::HangBelow(const SceneObject& object) {
     for (Collider* collider : object.FindAllBelow<Collider>()) {
-        if (collider->_physics) Hang(*collider);
+        if (!collider->_physics) continue;
+        Hang(*collider);
+        NoteMoved(*collider);
     }
+}
+
+/// The library's body is made of the forms that it carries: it has to be made anew.
+void Physics::DropBody(Collider& collider) {
+    if (collider._body && !collider.IsTrigger()) _simulation->Drop(*collider._body);
+}
+
+void Physics::NoteMoved(Collider& collider) {
+    if (collider._moved) return;
+    collider._moved = true;
+    _moved.push_back(&collider);
 }
 
 Simulation& Physics::GetSimulation() {
@@ -162,22 +184,13 @@ Simulation& Physics::GetSimulation() {
     return *_simulation;
 }
 
-void Physics::NoteMoved(Collider& collider) {
-    collider._moved = true;
-    _moved.push_back(&collider);
-}
-
-void Physics::NoteForm(Collider& collider) {
-    if (collider._body) _simulation->Drop(*collider._body);
-    if (!collider._moved) NoteMoved(collider);
-}
-
 void Physics::Refresh() {
     for (Collider* collider : _moved) {
-        collider->_moved = false;
+        if (collider->_ancestry != AncestryOf(collider->Object())) Hang(*collider);
         const Solid before = collider->_form;
         collider->TakeForm();
-        if (collider->_body && !before.HasSizeOf(collider->_form)) _simulation->Drop(*collider->_body);
+        collider->_moved = false;
+        if (!before.HasSizeOf(collider->_form)) DropBody(*collider);
         if (_simulation && !collider->_body && !collider->IsTrigger()) _simulation->Place(*collider);
         btDbvtVolume volume = VolumeOf(collider->_form.Bounds());
         if (collider->_leaf) {

@@ -49,9 +49,10 @@ class Physics {
     void Add(Collider& collider);
     void Remove(Collider& collider);
     void NoteMoved(Collider& collider);
-    void NoteForm(Collider& collider);
     /// Finds the body that carries a collider, and the figure it is a part of.
     void Hang(Collider& collider);
+    void Unhang(Collider& collider);
+    void DropBody(Collider& collider);
     void HangBelow(const SceneObject& object);
     Simulation& GetSimulation();
     /// Takes over where the colliders that moved stand now.

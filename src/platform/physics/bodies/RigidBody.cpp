@@ -57,20 +57,19 @@ void RigidBody::SetGravity(bool gravity) {
     if (_simulation) _simulation->Drop(*this);
 }
 
-btRigidBody* RigidBody::Movable() const {
-    if (!_simulation || _kinematic) return nullptr;
-    return _simulation->Ready(const_cast<RigidBody&>(*this));
-}
+btRigidBody* RigidBody::Movable() { return _simulation && !_kinematic ? _simulation->Ready(*this) : nullptr; }
 
 Vector3 RigidBody::Velocity() const {
-    const btRigidBody* body = Movable();
-    return body ? FromBullet(body->getLinearVelocity()) : Vector3(0, 0, 0);
+    if (_kinematic) return {0, 0, 0};
+    return _parts ? FromBullet(_parts->body->getLinearVelocity()) : _keptVelocity;
 }
 
 Vector3 RigidBody::Spin() const {
-    const btRigidBody* body = Movable();
-    return body ? FromBullet(body->getAngularVelocity()) : Vector3(0, 0, 0);
+    if (_kinematic) return {0, 0, 0};
+    return _parts ? FromBullet(_parts->body->getAngularVelocity()) : _keptSpin;
 }
+
+bool RigidBody::IsAtRest() const { return _kinematic || (_parts && !_parts->body->isActive()); }
 
 void RigidBody::SetVelocity(Vector3 velocity) {
     btRigidBody* body = Movable();
@@ -98,11 +97,6 @@ void RigidBody::AddSpinImpulse(Vector3 impulse) {
     if (!body) return;
     body->applyTorqueImpulse(ToBullet(impulse));
     body->activate();
-}
-
-bool RigidBody::IsAtRest() const {
-    const btRigidBody* body = Movable();
-    return !body || !body->isActive();
 }
 
 }  // namespace platform

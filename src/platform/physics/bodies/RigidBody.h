@@ -46,8 +46,7 @@ class RigidBody final : public Component {
 
     struct Parts;
 
-    btRigidBody* Ready() const;
-    btRigidBody* Movable() const;
+    btRigidBody* Movable();
 
     float _mass = 1;
     float _drag = 0.05f;

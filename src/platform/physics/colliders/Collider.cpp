@@ -18,11 +18,13 @@ void Collider::OnDisable() {
 }
 
 void Collider::OnMoved() {
-    if (_physics && !_moved) _physics->NoteMoved(*this);
+    if (_physics) _physics->NoteMoved(*this);
 }
 
 void Collider::FormChanged() {
-    if (_physics) _physics->NoteForm(*this);
+    if (!_physics) return;
+    _physics->DropBody(*this);
+    _physics->NoteMoved(*this);
 }
 
 void Collider::SetTrigger(bool trigger) {
@@ -33,13 +35,13 @@ void Collider::SetTrigger(bool trigger) {
     if (physics) physics->Add(*this);
 }
 
-bool Collider::Hit(const Ray& ray, float distance, RayHit& hit) const {
+bool Collider::Hit(const Ray& ray, float distance, RayHit& hit) {
     if (!_physics) return false;
     _physics->Refresh();
     float at = 0;
     Vector3 normal;
     if (!HitForm(ray, distance, at, normal)) return false;
-    hit = {const_cast<Collider*>(this), ray.At(at), normal, at};
+    hit = {this, ray.At(at), normal, at};
     return true;
 }
 

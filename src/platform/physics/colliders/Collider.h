@@ -40,7 +40,7 @@ class Collider : public Component {
     /// Adds its surface in the world, as triangles with their fronts outside.
     virtual void AddSurface(std::vector<Triangle>& triangles) const { FormNow().AddSurface(triangles); }
     /// Where a ray meets this collider, whatever its layer, be it a trigger or not.
-    bool Hit(const Ray& ray, float distance, RayHit& hit) const;
+    bool Hit(const Ray& ray, float distance, RayHit& hit);
 
  protected:
     /// To be called by a class that changed its form.
@@ -77,6 +77,7 @@ class Collider : public Component {
     Solid _form;
     RigidBody* _body = nullptr;  // that carries it
     const SceneObject* _figure = nullptr;
+    size_t _ancestry = 0;  // stands for the objects above it when the two were found
     std::vector<Collider*> _touching;
     uint32_t _number = 0;
     bool _moved = false;
