@@ -4,6 +4,9 @@
 #include "design/Factory.h"
 #include "design/References.h"
 #include "game/RegisterGame.h"
+#include "inventory/IInventoryItemBehaviour.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "platform/resources/Resources.h"
 #include "rules/Entity.h"
 #include "rules/effects/Effects.h"
@@ -11,6 +14,7 @@
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/Reward.h"
+#include "rules/states/States.h"
 
 #include <algorithm>
 #include <iterator>
@@ -58,6 +62,36 @@ TEST_F(DesignDataTest, ForagingMakesAPlayerGrow) {
     EXPECT_EQ(resources["foraged_today"].Amount(), 20);
     now += 86400;
     EXPECT_EQ(resources["foraged_today"].Amount(), 0);
+}
+
+TEST_F(DesignDataTest, ASurvivorWearsAndUsesWhatHeFinds) {
+    design.CreateReference(DesignFiles().Document());
+    const NodePtr human = RawNodeExtension::GetNode(design.GetNode("characters"), "default");
+    Entity character("default");
+    ResourceCollection stats(RawNodeExtension::GetNode(human, "stats"), JsonNode::Make());
+    character.AddProperty("stats", &stats);
+    States states(character, design.States(), RawNodeExtension::GetStringList(human, "states"),
+                  JsonNode::Make());
+    character.AddProperty("states", &states);
+    Inventories bag(&character, ParseJson(R"({"0":{"id":"pockets"}})").AsNode());
+    character.AddProperty("inventories", &bag);
+    Inventories equip(&character, ParseJson(R"({"0":{"id":"character_equip"}})").AsNode());
+    character.AddProperty("equip", &equip);
+    Entity player("0");
+
+    for (const char* item : {"axe", "backpack", "boots", "hat", "shirt", "trousers", "full_bottle"}) {
+        const auto stack = InventoryStack::Build(item);
+        stack->ChangeAmount(1);
+        EXPECT_TRUE(equip.Add(*stack)) << item;
+    }
+    EXPECT_EQ(stats["armor"].Amount(), 7);
+    EXPECT_EQ(bag.CellsCount(), 17);
+
+    stats["thirst"].SetAmount(60);
+    equip.InventoryParts()[0]->Cells()[6]->Stack()->UseBehaviour().Use(player, character, equip);
+    EXPECT_EQ(stats["thirst"].Amount(), 20);
+    EXPECT_EQ(equip.OccupiedCellsCount(), 6);
+    EXPECT_EQ(bag.StackAmount("empty_bottle"), 1);
 }
 
 /// The list of all classes that design data can name, against those that exist. A key that is not on the list

@@ -13,6 +13,7 @@
 #include "inventory/tools/ToolFinder.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "inventory/views/InventoryViews.h"
+#include "inventory/views/TextFormatters.h"
 
 namespace game {
 namespace {
@@ -49,6 +50,12 @@ void RegisterInventory(FactoryBuilder& factory) {
     factory.AddVariant<ItemDescription, GatheringItemDescription>("gathering");
 
     factory.AddVariant<IToolFinder, TagToolFinder>("tag");
+
+    using Formatter = TextFormatterInventoryStackViewBase;
+    factory.AddVariant<Formatter, EmptyTextFormatterInventoryStackView>("empty");
+    factory.AddVariant<Formatter, WeaponTextFormatterInventoryStackView>("weapon");
+    factory.AddVariant<Formatter, ArmorTextFormatterInventoryStackView>("armor");
+    factory.AddVariant<Formatter, SpeedTextFormatterInventoryStackView>("speed");
 }
 
 void RegisterInventory(References& design) {

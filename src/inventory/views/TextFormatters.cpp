@@ -1,0 +1,77 @@
+#include "inventory/views/TextFormatters.h"
+
+#include "actors/equip/EquipBehaviours.h"
+#include "actors/weapons/WeaponDescription.h"
+#include "design/Context.h"
+#include "design/References.h"
+#include "inventory/IInventoryStack.h"
+#include "inventory/items/ItemDescription.h"
+#include "platform/base/FillText.h"
+#include "platform/base/Space.h"
+#include "platform/services/Localisation.h"
+#include "rules/IResourceCollection.h"
+#include "rules/Rule.h"
+
+#include <cmath>
+
+namespace game {
+namespace {
+
+template <class... Values>
+std::string Fill(std::string_view term, const Values&... values) {
+    return FillText(Localisation::Instance().Translate(term), values...);
+}
+
+/// The player's character as he is and as he would be with the item on.
+class Fitting {
+ public:
+    explicit Fitting(const IInventoryStack& stack)
+        : _character(PartOf<IEntity>(GameContext::Current().Player(), "character")),
+          _stats(PartOf<IResourceCollection>(&_character, "stats")),
+          _changed(BehaviourOf(stack).GetStats(&_character)) {}
+
+    double Before(std::string_view stat) const { return _stats[stat].Amount(); }
+    double After(std::string_view stat) const {
+        const auto changed = _changed.find(stat);
+        return changed == _changed.end() ? Before(stat) : changed->second;
+    }
+
+ private:
+    static const StatesEquipBehaviour& BehaviourOf(const IInventoryStack& stack) {
+        const auto& item = GameContext::Current().Design().Items().Get<EquipItemDescription>(stack.Id());
+        const auto* behaviour = dynamic_cast<const StatesEquipBehaviour*>(&item.EquipBehaviour());
+        if (behaviour) return *behaviour;
+        throw std::invalid_argument("\"" + stack.Id() + "\" changes no stats that a tooltip could tell");
+    }
+
+    IEntity& _character;
+    IResourceCollection& _stats;
+    std::map<std::string, float, std::less<>> _changed;
+};
+
+/// Without the fraction. The stats of items are floats: a gain of 9 may come as 8.999999.
+int WholeGain(double gain) { return TruncateToInt(std::round(gain * 1000) / 1000); }
+
+}  // namespace
+
+std::string WeaponTextFormatterInventoryStackView::FormatText() const {
+    const WeaponDescription& weapon = GameContext::Current().Design().Weapons()[_stack.Id()];
+    const float speed = weapon.SpeedModifier();
+    const float rate = 1 / (weapon.AttackDamageTime() / speed + weapon.AttackEndingTime() / speed);
+    return Fill("inventory_stack_view_tooltip_param_weapon", weapon.Damage(), std::round(rate * 100) / 100);
+}
+
+std::string ArmorTextFormatterInventoryStackView::FormatText() const {
+    const Fitting fitting(_stack);
+    return Fill("inventory_stack_view_tooltip_param_armor",
+                WholeGain(fitting.After("armor") - fitting.Before("armor")));
+}
+
+std::string SpeedTextFormatterInventoryStackView::FormatText() const {
+    const Fitting fitting(_stack);
+    const double before = fitting.Before("move_speed") * fitting.Before("move_speed_modifier");
+    const double after = fitting.After("move_speed") * fitting.After("move_speed_modifier");
+    return Fill("inventory_stack_view_tooltip_param_speed", WholeGain(after * 10 - before * 10));
+}
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "design/Namespace.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+class IInventoryStack;
+
+/// Writes one line of the tooltip of an item, in the player's language. Made for one tooltip; the keys of its
+/// kinds stand in the view of the item, which has to have what they tell about.
+///
+///     for (const std::string& type : view.TooltipTypes()) {
+///         text += factory.Build<TextFormatterInventoryStackViewBase>(type, stack)->FormatText();
+///     }
+class TextFormatterInventoryStackViewBase {
+ public:
+    using Creation = std::unique_ptr<TextFormatterInventoryStackViewBase>(const IInventoryStack& stack);
+    explicit TextFormatterInventoryStackViewBase(const IInventoryStack& stack) : _stack(stack) {}
+    virtual ~TextFormatterInventoryStackViewBase() = default;
+    virtual std::string FormatText() const = 0;
+
+ protected:
+    const IInventoryStack& _stack;
+};
+
+class EmptyTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override { return ""; }
+};
+
+/// Damage, and attacks per second.
+class WeaponTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override;
+};
+
+/// The armour that the player would gain by putting the item on.
+class ArmorTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override;
+};
+
+/// The speed that he would gain.
+class SpeedTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override;
+};
+
+}  // namespace game
