@@ -1,5 +1,6 @@
 #include "platform/paths/PathObstacle.h"
 #include "platform/paths/Paths.h"
+#include "platform/paths/WorldQueries.h"
 #include "platform/physics/colliders/BoxCollider.h"
 #include "platform/scene/World.h"
 
@@ -133,6 +134,19 @@ TEST_F(PathsTest, CollidersAreGroundWallsAndSteps) {
     paths.Build(plan);
     EXPECT_EQ(paths.Find({0.1f, 0, -6}, {0.1f, 0, 6}).size(), 2u);
     EXPECT_GT(LengthOf(paths.Find({0.1f, 0, 6}, {0.1f, 0, 10})), 20);
+}
+
+TEST_F(PathsTest, ModelsAskTheSceneThroughOneInterface) {
+    SceneObject* wall = world.Make("wall");
+    wall->SetLayer(5);
+    wall->Add<BoxCollider>()->SetBox({3, 1, 0}, {1, 2, 4});
+    paths.Build(plan);
+    WorldQueries scene(world);
+    SpaceQueries& space = scene;
+    EXPECT_EQ(space.HitDistance({{0, 0.6f, 0}, {1, 0, 0}}, 10, 1u << 5), 2.5f);
+    EXPECT_EQ(space.HitDistance({{0, 0.6f, 0}, {1, 0, 0}}, 2, 1u << 5), std::nullopt);
+    EXPECT_EQ(space.HitDistance({{0, 0.6f, 0}, {1, 0, 0}}, 10, ~(1u << 5)), std::nullopt);
+    EXPECT_EQ(space.FindPath({0, 0, 0}, {5, 0, 0}).size(), 2u);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/Physics.h"
+#include "platform/physics/bodies/Ragdoll.h"
+#include "platform/physics/bodies/RigidBody.h"
 #include "platform/physics/colliders/BoxCollider.h"
 #include "platform/physics/colliders/CapsuleCollider.h"
 #include "platform/physics/colliders/MeshCollider.h"
@@ -88,6 +90,31 @@ void WalkingFigures(benchmark::State& state) {
     bench::Target::Time(state, static_cast<double>(state.range(0)));
 }
 BENCHMARK(WalkingFigures)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
+
+/// One fixed step of figures of eleven limbs that fall over each other.
+void FallingFigures(benchmark::State& state) {
+    World world;
+    world.Make("ground")->Add<BoxCollider>()->SetBox({0, -1, 0}, {200, 2, 200});
+    std::vector<RigidBody*> pelvises;
+    for (int i = 0; i < state.range(0); ++i) {
+        SceneObject* figure = world.Make("figure");
+        figure->SetPosition({(i % 5) * 1.5f, 1, (i / 5) * 1.5f});
+        std::vector<RagdollBone> bones;
+        for (int limb = 0; limb < 11; ++limb) {
+            SceneObject* bone = world.Make("bone", limb ? bones[(limb - 1) / 2].bone : figure);
+            bone->SetLocalPosition(limb ? Vector3(limb % 2 ? 0.2f : -0.2f, 0.3f, 0) : Vector3(0, 0, 0));
+            bones.push_back({bone, limb ? (limb - 1) / 2 : -1});
+        }
+        for (RigidBody* body : MakeRagdoll(bones)) body->SetKinematic(false);
+        pelvises.push_back(bones[0].bone->Find<RigidBody>());
+    }
+    for (auto _ : state) {
+        for (RigidBody* pelvis : pelvises) pelvis->SetVelocity({0, 0.5f, 0});  // never let them rest
+        world.Frame(0.02);
+    }
+    bench::Target::Time(state, static_cast<double>(state.range(0)) / 5);
+}
+BENCHMARK(FallingFigures)->Arg(5)->Arg(50)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace platform

@@ -226,14 +226,13 @@ TEST_F(TriggerTest, PartsOfOneFigureDoNotMeet) {
     SceneObject* figure = world.Make("figure");
     figure->Add<CharacterMover>();
     zone->Object()->SetParent(figure);
-    zone->SetEnabled(false);
-    hand->SetEnabled(false);
     hand->Object()->SetParent(figure);
-    zone->SetEnabled(true);
-    hand->SetEnabled(true);
     guest->Object()->SetPosition({0, 0, 0});
     Step();
     EXPECT_EQ(atZone->Met(), "+guest");
+    hand->Object()->SetParent(nullptr);
+    Step();
+    EXPECT_EQ(atZone->Met(), "+hand");
 }
 
 struct MoverTest : PhysicsTest {

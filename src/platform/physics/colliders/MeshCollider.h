@@ -10,8 +10,8 @@ class CollisionMesh;
 class Mesh;
 
 /// Ground, walls and other things that do not move much. Rays meet it on the front of its triangles, as it is
-/// drawn; movers and bodies are stopped on both sides. It has no inside, so it is no good as a trigger, and two
-/// meshes never touch. One that falls is as if wrapped in paper.
+/// drawn; movers and bodies are stopped on both sides. It has no inside, so it is no good as a trigger, and
+/// two meshes never touch. One that falls is as if wrapped in paper.
 class MeshCollider final : public Collider {
  public:
     void Read(Fields& fields) override;
