@@ -3,7 +3,9 @@
 #include "platform/render/models/ModelReader.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Light.h"
+#include "platform/render/scene/LineRenderer.h"
 #include "platform/render/scene/MeshRenderer.h"
+#include "platform/render/scene/ParticleSystem.h"
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
@@ -196,6 +198,43 @@ TEST_F(CameraTest, SunLampAndFogShapeFlatSurfaces) {
     const Bitmap picture = ReadPixels();
     SetGlobalKeyword("FOG", false);
     EXPECT_TRUE(test::LooksLike(picture, "lit_shapes"));
+}
+
+TEST_F(CameraTest, ALineFacesTheCameraInTheColoursOfItsGradient) {
+    auto* line = world.Make("Line")->Add<LineRenderer>();
+    line->SetSharedMaterial(std::make_shared<Material>("Vornk/Line"));
+    line->SetPointCount(3);
+    line->SetPoint(0, {-10, 0, 0});
+    line->SetPoint(1, {0, 0, 0});
+    line->SetPoint(2, {10, 0, 0});
+    line->startWidth = line->endWidth = 2;
+    line->gradient.colors = {green, red, blue};
+    EXPECT_GT(Seen().r, 0.9f);
+    camera->Object()->SetPosition({0, 10, 0});  // from above it is as broad
+    camera->Object()->SetEuler({90, 0, 0});
+    EXPECT_GT(Seen().r, 0.9f);
+    line->SetPoint(1, {0, 0, 5});
+    EXPECT_EQ(Seen(), black);
+}
+
+TEST_F(CameraTest, ParticlesComeWhileTheirSystemPlaysAndThenFade) {
+    auto* sparks = world.Make("Sparks")->Add<ParticleSystem>();
+    sparks->SetSharedMaterial(std::make_shared<Material>("Vornk/Particle"));
+    sparks->settings.rate = 100;
+    sparks->settings.speed = {0, 0};
+    sparks->settings.size = {2, 2};
+    sparks->settings.life = {0.5f, 0.5f};
+    for (int i = 0; i < 4; ++i) world.Frame(0.1);
+    EXPECT_NEAR(sparks->Count(), 40, 2);
+    EXPECT_GT(Seen().g, 0.9f);
+    sparks->Stop();
+    for (int i = 0; i < 6; ++i) world.Frame(0.1);
+    EXPECT_EQ(sparks->Count(), 0);
+    sparks->settings = {.duration = 0.1f, .loops = false, .rate = 0, .burst = 7};
+    sparks->Play();
+    for (int i = 0; i < 3; ++i) world.Frame(0.1);
+    EXPECT_EQ(sparks->Count(), 7);
+    EXPECT_FALSE(sparks->IsPlaying());
 }
 
 TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {

@@ -24,7 +24,7 @@ struct ParticleSettings {
     float growth = 1;      ///< size at the end of a life, compared with its beginning
     float gravity = 0;     ///< downwards, units a second each second; smoke has a negative one
     float drag = 0;        ///< part of its speed that a particle loses in a second
-    Gradient colors;       ///< over the life of a particle
+    Gradient colors = {};  ///< over the life of a particle
     bool follows = false;  ///< they move with the object instead of staying behind
 };
 
