@@ -17,6 +17,7 @@ const char* const OptionsHelp =
     "  --size WxH       size of the picture, 1280x720 if not given\n"
     "  --data FOLDER    where saves and preferences are kept\n"
     "  --server URL     address of the configuration document, instead of the local server\n"
+    "  --timetable FILE what goes wrong with the local server, and when; see docs/scripts.md\n"
     "  --log FILE       writes the log there as well\n";
 
 namespace {
@@ -59,6 +60,7 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
              if (!IsWebAddress(address)) throw std::invalid_argument("\"" + address + "\" is no web address");
              options.server = address;
          }},
+        {"--timetable", [&](const std::string& file) { options.timetable = file; }},
         {"--log", [&](const std::string& file) { options.log = file; }},
     };
     for (size_t i = 0; i < arguments.size(); ++i) {

@@ -1,7 +1,9 @@
 #include "platform/app/Application.h"
 
 #include "platform/app/ScriptPlayer.h"
-#include "platform/base/Log.h"
+#include "platform/render/scene/Renderer.h"
+#include "platform/ui/Canvases.h"
+#include "platform/ui/Pointers.h"
 
 #include <chrono>
 #include <thread>
@@ -15,9 +17,12 @@ Application::Application(ApplicationSettings settings)
       _clock(_settings.dataFolder / "clock", _settings.isScripted),
       _preferences(_settings.dataFolder / "preferences.json"),
       _window(_settings.title, _settings.width, _settings.height),
-      _http(MakeHttp()) {
+      _http(MakeHttp()),
+      _audio(_settings.isScripted ? Audio::Output::Frames : Audio::Output::Device),
+      _device(MakeDesktopDevice({_preferences, [this] { Quit(); }, _settings.version, _settings.isScripted})) {
     _input.QuitAsked.Add<&Application::Quit>(this);
     _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
+    ConnectInterface();
     if (_settings.isScripted) {
         auto* script = _world.Make("Script")->Add<ScriptPlayer>();
         _script = script;
@@ -26,6 +31,16 @@ Application::Application(ApplicationSettings settings)
 }
 
 Application::~Application() { _preferences.Flush(); }
+
+void Application::ConnectInterface() {
+    auto& canvases = _world.Single<Canvases>();
+    _world.Single<Pointers>().ReadFrom(_input);
+    _world.AddStep(Stage::Input, [this, &canvases] {
+        canvases.SetScreenSize({static_cast<float>(_window.Width()), static_cast<float>(_window.Height())});
+    });
+    _world.AddStep(Stage::Draw, [&canvases] { canvases.Update(); });
+    _world.Single<Renderer>().Overlay.Add(this, [&canvases] { canvases.DrawOverlays(); });
+}
 
 int Application::Run() {
     using Clock = std::chrono::steady_clock;
@@ -50,6 +65,8 @@ int Application::Run() {
 void Application::Frame(double elapsed) {
     _clock.Advance(elapsed);
     _http->Update(elapsed);
+    _device.Update();
+    _audio.Update(elapsed);
     _world.Frame(elapsed);
     FrameEnded.Raise(elapsed);
 }

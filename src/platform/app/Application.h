@@ -4,7 +4,9 @@
 #include "platform/app/Input.h"
 #include "platform/app/Script.h"
 #include "platform/render/Window.h"
+#include "platform/audio/Audio.h"
 #include "platform/scene/World.h"
+#include "platform/services/Device.h"
 #include "platform/services/Http.h"
 #include "platform/services/Preferences.h"
 
@@ -20,6 +22,7 @@ class ScriptPlayer;
 /// How the program was started.
 struct ApplicationSettings {
     std::string title;
+    std::string version;
     int width = 1280;
     int height = 720;
     std::filesystem::path dataFolder;  ///< of saves and preferences
@@ -40,6 +43,7 @@ class Application : public Tracked {
     Window& GetWindow() { return _window; }
     Http& GetHttp() { return *_http; }
     Preferences& GetPreferences() { return _preferences; }
+    Device& GetDevice() { return _device; }
     const DeviceClock& Clock() const { return _clock; }
     const std::filesystem::path& DataFolder() const { return _settings.dataFolder; }
     bool IsScripted() const { return _settings.isScripted; }
@@ -53,6 +57,7 @@ class Application : public Tracked {
 
  private:
     void TakeWindowEvents();
+    void ConnectInterface();
     void Frame(double elapsed);
 
     ApplicationSettings _settings;
@@ -60,6 +65,8 @@ class Application : public Tracked {
     Preferences _preferences;
     Window _window;
     std::unique_ptr<Http> _http;
+    Audio _audio;
+    Device _device;
     Input _input;
     World _world;
     Handle<ScriptPlayer> _script;

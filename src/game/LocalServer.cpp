@@ -1,0 +1,65 @@
+#include "game/LocalServer.h"
+
+#include <fcntl.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <stdexcept>
+#include <vector>
+
+extern char** environ;
+
+namespace game {
+
+LocalServer::LocalServer(const std::filesystem::path& timetable) {
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rookmoor-server";
+    std::vector<std::string> arguments{program.string()};
+    if (!timetable.empty()) arguments.insert(arguments.end(), {"--timetable", timetable.string()});
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments) pointers.push_back(argument.data());
+    pointers.push_back(nullptr);
+
+    int in[2];
+    int out[2];
+    if (pipe2(in, O_CLOEXEC) != 0 || pipe2(out, O_CLOEXEC) != 0) throw std::runtime_error("there is no pipe left");
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, in[0], STDIN_FILENO);
+    posix_spawn_file_actions_adddup2(&actions, out[1], STDOUT_FILENO);
+    const int failed = posix_spawn(&_process, program.c_str(), &actions, nullptr, pointers.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    close(in[0]);
+    close(out[1]);
+    _toServer = in[1];
+    fcntl(_toServer, F_SETFL, O_NONBLOCK);  // a server that hangs does not hold the game
+    signal(SIGPIPE, SIG_IGN);  // a server that died is noticed by its silence
+
+    std::string line;
+    char letter = 0;
+    while (!failed && read(out[0], &letter, 1) == 1 && letter != '\n') line += letter;
+    close(out[0]);
+    _port = std::atoi(line.c_str());
+    if (_port <= 0) throw std::runtime_error("the local server " + program.string() + " did not start");
+}
+
+LocalServer::~LocalServer() {
+    close(_toServer);  // tells it to end
+    waitpid(_process, nullptr, 0);
+}
+
+void LocalServer::SetTime(double now) {
+    char line[64];
+    const int length = std::snprintf(line, sizeof line, "%.3f\n", now);
+    // Nothing depends on a single line: the next frame tells the time again.
+    static_cast<void>(!write(_toServer, line, static_cast<size_t>(length)));
+}
+
+std::string LocalServer::ConfigurationAddress() const {
+    return "http://127.0.0.1:" + std::to_string(_port) + "/static/morvanic_config.json";
+}
+
+}  // namespace game

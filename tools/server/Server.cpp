@@ -1,0 +1,122 @@
+#include "Server.h"
+
+#include <httplib.h>
+
+#include <stdexcept>
+
+#include "platform/json/Json.h"
+
+using platform::JsonList;
+using platform::JsonNode;
+using platform::JsonStyle;
+using platform::JsonValue;
+using platform::NodePtr;
+
+namespace {
+
+constexpr const char* Host = "127.0.0.1";
+constexpr const char* ClientVersion = "3";
+
+JsonValue ListOf(std::string_view text) {
+    const auto list = JsonList::Make();
+    list->Add(text);
+    return list;
+}
+
+}  // namespace
+
+Server::Server(const ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote)
+    : _clock(clock), _timetable(std::move(timetable)) {
+    _routes["/static/morvanic_config.json"] = [this](const auto& trouble) { return Configuration(trouble); };
+    _routes["/static/patch_note.json"] = [text = std::move(patchNote)](const auto&) { return text; };
+    _routes["/static/design"] = [bytes = std::move(designData)](const auto&) { return bytes; };
+    _routes["/time"] = [this](const auto& trouble) {
+        const bool stopped = trouble.answer == Timetable::Answer::StoppedClock;
+        return std::to_string(static_cast<long>(stopped ? _clock.Now() - _clock.Passed() + trouble.from : _clock.Now()));
+    };
+    Listen();
+}
+
+Server::~Server() { StopListening(); }
+
+std::string Server::Configuration(const Timetable::Entry& trouble) const {
+    const std::string base = std::string("http://") + Host + ":" + std::to_string(_port);
+    const NodePtr client = JsonNode::Make();
+    client->Set("platform", ListOf("android"));
+    if (trouble.answer == Timetable::Answer::Maintenance) client->Set("maintenance", ListOf("android"));
+    client->Set("battle_url", ListOf(base + "/battle/"));
+    client->Set("main_url", ListOf(base + "/main/"));
+    client->Set("ping_urls", ListOf(base + "/time"));
+    client->Set("reference_urls", ListOf(base + "/static/design"));
+    client->Set("patch_note_urls", ListOf(base + "/static/patch_note.json"));
+
+    const NodePtr versions = JsonNode::Make();
+    versions->Set(trouble.answer == Timetable::Answer::OtherVersion ? "4" : ClientVersion, client);
+    const NodePtr document = JsonNode::Make();
+    document->Set("versions", versions);
+    return platform::WriteJson(document, JsonStyle::Readable);
+}
+
+void Server::Answer(const httplib::Request& request, httplib::Response& response) {
+    const Timetable::Entry trouble = _timetable.At(_clock.Passed(), request.path);
+    const auto route = _routes.find(request.path);
+    if (route == _routes.end()) {
+        response.status = 404;
+        return;
+    }
+    std::string body = route->second(trouble);
+    constexpr const char* type = "application/octet-stream";
+    switch (trouble.answer) {
+        case Timetable::Answer::Garbage:
+            response.set_content("}{ \x01 this is no answer", type);
+            break;
+        case Timetable::Answer::Refuse:
+            response.set_content_provider(body.size(), type, [](size_t, size_t, httplib::DataSink&) { return false; });
+            break;
+        case Timetable::Answer::Silence:
+            response.set_content_provider(body.size(), type, [this](size_t, size_t, httplib::DataSink&) {
+                while (!_clock.HasEnded()) _clock.Wait(1);
+                return false;
+            });
+            break;
+        case Timetable::Answer::Slow: {
+            const size_t size = body.size();
+            const size_t piece = std::max<size_t>(1, static_cast<size_t>(trouble.rate / 10));
+            const auto send = [this, piece, text = std::move(body)](size_t offset, size_t, httplib::DataSink& sink) {
+                _clock.Wait(0.1);
+                return !_clock.HasEnded() && sink.write(text.data() + offset, std::min(piece, text.size() - offset));
+            };
+            response.set_content_provider(size, type, send);
+            break;
+        }
+        default:
+            response.set_content(body, type);
+    }
+}
+
+void Server::Listen() {
+    _http = std::make_unique<httplib::Server>();
+    _http->set_keep_alive_max_count(1);  // a connection that stays open would outlive a refusal
+    _http->Get(".*", [this](const auto& request, auto& response) { Answer(request, response); });
+    if (_port == 0) {
+        _port = _http->bind_to_any_port(Host);
+        if (_port < 0) throw std::runtime_error("the local server found no free port");
+    } else if (!_http->bind_to_port(Host, _port)) {
+        throw std::runtime_error("the local server lost its port");
+    }
+    _thread = std::thread([http = _http.get()] { http->listen_after_bind(); });
+    while (!_http->is_running()) std::this_thread::yield();
+}
+
+void Server::StopListening() {
+    if (!_http) return;
+    _http->stop();
+    _thread.join();
+    _http = nullptr;
+}
+
+void Server::FollowTimetable() {
+    const bool refuses = _timetable.At(_clock.Passed(), "").answer == Timetable::Answer::Refuse;
+    if (refuses && _http) StopListening();
+    if (!refuses && !_http) Listen();
+}

@@ -1,0 +1,35 @@
+#include "ServerClock.h"
+
+void ServerClock::Set(double now) {
+    const std::lock_guard guard(_lock);
+    if (_start == 0) _start = now;
+    _now = now;
+    _changed.notify_all();
+}
+
+double ServerClock::Now() const {
+    const std::lock_guard guard(_lock);
+    return _now;
+}
+
+double ServerClock::Passed() const {
+    const std::lock_guard guard(_lock);
+    return _now - _start;
+}
+
+void ServerClock::Wait(double seconds) const {
+    std::unique_lock guard(_lock);
+    const double end = _now + seconds;
+    _changed.wait(guard, [&] { return _now >= end || _ended; });
+}
+
+bool ServerClock::HasEnded() const {
+    const std::lock_guard guard(_lock);
+    return _ended;
+}
+
+void ServerClock::End() {
+    const std::lock_guard guard(_lock);
+    _ended = true;
+    _changed.notify_all();
+}

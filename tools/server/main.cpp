@@ -1,0 +1,37 @@
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <iostream>
+#include <map>
+#include <string>
+
+#include "Server.h"
+#include "design/ContentDesign.h"
+#include "platform/resources/Resources.h"
+
+/// Started by the game with a pipe on each side: the first line that it writes is its port, and each line that it reads
+/// is the time. It ends when the game closes its pipe or dies.
+int main(int count, char** arguments) {
+    try {
+        Timetable timetable;
+        if (count == 3 && std::string(arguments[1]) == "--timetable") {
+            timetable = Timetable(arguments[2]);
+        } else if (count != 1) {
+            std::fputs("rookmoor-server [--timetable FILE]\n", stderr);
+            return 2;
+        }
+        ServerClock clock;
+        Server server(clock, std::move(timetable), game::PackDesign(),
+                      platform::Resources::Text("server/patch_note.json").value_or("{}"));
+        std::printf("%d\n", server.Port());
+        std::fflush(stdout);
+        for (std::string line; std::getline(std::cin, line);) {
+            clock.Set(std::strtod(line.c_str(), nullptr));
+            server.FollowTimetable();
+        }
+        clock.End();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "local server: %s\n", error.what());
+        return 1;
+    }
+}
