@@ -6,7 +6,7 @@
 #include <string>
 
 #include "Server.h"
-#include "design/ContentDesign.h"
+#include "design/DesignFiles.h"
 #include "platform/resources/Resources.h"
 
 /// Started by the game with a pipe on each side: the first line that it writes is its port, and each line that it reads
@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
             return 2;
         }
         ServerClock clock;
-        Server server(clock, std::move(timetable), game::PackDesign(),
+        Server server(clock, std::move(timetable), game::DesignFiles().Pack(),
                       platform::Resources::Text("server/patch_note.json").value_or("{}"));
         std::printf("%d\n", server.Port());
         std::fflush(stdout);
