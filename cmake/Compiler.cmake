@@ -21,5 +21,3 @@ if(CCACHE)
         ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
         CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
-# A precompiled header whose bytes do not change with its time of writing, so that the cache knows it again.
-add_compile_options("SHELL:-Xclang -fno-pch-timestamp")

@@ -22,4 +22,6 @@ plain_library(navigation DetourNavMesh.h Recast Detour DetourTileCache)
 plain_library(coherent_noise libnoise/noise.h noise)
 
 find_package(GTest REQUIRED)
+# It finds that out by itself, and the precompiled header knows no definitions of the command line.
+set_target_properties(GTest::gtest PROPERTIES INTERFACE_COMPILE_OPTIONS "")
 find_package(benchmark REQUIRED)

@@ -38,7 +38,7 @@ void CollectIds(const JsonValue& value, std::string_view path, Texts& ids) {
     if (value.GetKind() != JsonValue::Kind::Node) return;
     const bool isThere = path.empty();
     const std::string_view step = TakePart(path, ".");
-    for (const JsonEntry& entry : *value.AsNode()) {
+    for (const JsonEntry& entry : value.AsNode()) {
         if (isThere) {
             ids.emplace(entry.Key());
         } else if (step == "*" || step == entry.Key()) {
@@ -139,7 +139,7 @@ class Check : IReadWatch, ITsNow {
         for (const auto& [section, tryOut] : _design.Trials()) {
             if (!_document->Contains(section)) continue;
             _built.emplace(section);
-            for (const JsonEntry& entry : *_design.GetNode(section)) {
+            for (const JsonEntry& entry : _design.GetNode(section)) {
                 const std::string id(entry.Key());
                 Try({std::string(section), id},
                     [&] { AtPlace(id, [&] { tryOut(id, entry.Value().AsNode()); }); });
@@ -184,7 +184,7 @@ class Check : IReadWatch, ITsNow {
     /// play.
     void CheckKeys(const JsonValue& value) {
         if (value.GetKind() == JsonValue::Kind::List) {
-            for (const JsonValue& element : *value.AsList()) CheckKeys(element);
+            for (const JsonValue& element : value.AsList()) CheckKeys(element);
         } else if (value.GetKind() == JsonValue::Kind::Node) {
             const NodePtr node = value.AsNode();
             const Place& place = _places.at(node.Get());

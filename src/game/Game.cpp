@@ -1,5 +1,6 @@
 #include "game/Game.h"
 
+#include "game/LocalServer.h"
 #include "game/Options.h"
 #include "platform/app/Application.h"
 #include "platform/base/Log.h"
@@ -48,6 +49,14 @@ int Play(const Options& options) {
     settings.isScripted = options.isScripted;
     settings.script = options.script;
     Application application(std::move(settings));
+
+    std::unique_ptr<LocalServer> server;
+    if (options.server.empty()) {
+        server = std::make_unique<LocalServer>(options.timetable);
+        const auto tell = [&] { server->SetTime(application.Clock().Now()); };
+        tell();
+        application.FrameEnded.Add(&application, [tell](double) { tell(); });
+    }
     return application.Run();
 }
 

@@ -19,7 +19,7 @@ constexpr std::array<std::string_view, 8> answers = {"usual",       "refuse",   
 Timetable::Timetable(const std::filesystem::path& file) {
     const auto text = ReadFile(file);
     if (!text) throw std::runtime_error("the timetable " + file.string() + " cannot be read");
-    for (const JsonValue& value : *ParseJson(*text).AsList()) {
+    for (const JsonValue& value : ParseJson(*text).AsList()) {
         const NodePtr node = value.AsNode();
         Entry entry;
         entry.from = RawNodeExtension::GetDouble(node, "from", entry.from);

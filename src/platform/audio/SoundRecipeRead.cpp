@@ -30,7 +30,7 @@ float Pitch(const JsonValue& value) {
 Curve ReadCurve(const JsonValue& value) {
     if (value.GetKind() != JsonValue::Kind::List) return Curve{{0, Pitch(value)}};
     std::vector<Curve::Point> points;
-    for (const JsonValue& item : *value.AsList()) {
+    for (const JsonValue& item : value.AsList()) {
         const ListPtr pair = item.AsList();
         points.push_back({Number((*pair)[0]), Pitch((*pair)[1])});
         if (points.size() > 1 && points.back().time <= (points.end() - 2)->time)
@@ -109,7 +109,7 @@ SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, siz
             voice.wave = ReadWave(value.AsText());
         } else if (key == "partials") {
             voice.partials.clear();
-            for (const JsonValue& partial : *value.AsList()) {
+            for (const JsonValue& partial : value.AsList()) {
                 voice.partials.push_back({Number((*partial.AsList())[0]), Number((*partial.AsList())[1])});
             }
         } else if (key == "volume") {

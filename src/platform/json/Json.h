@@ -48,11 +48,14 @@ class JsonPtr {
     T* Get() const { return _target; }
     /// A document from outside may hold null where a node is expected: an error, never a crash.
     T* operator->() const { return &**this; }
-    T& operator*() const {
+    T& operator*() const [[clang::lifetimebound]] {
         if (!_target) RaiseNullNode();
         return *_target;
     }
     explicit operator bool() const { return _target != nullptr; }
+    // A loop walks over the pointer itself, which keeps the tree alive meanwhile: `: ParseJson(text).AsList()`.
+    auto begin() const { return (**this).begin(); }
+    auto end() const { return (**this).end(); }
     friend bool operator==(const JsonPtr&, const JsonPtr&) = default;
 
  private:

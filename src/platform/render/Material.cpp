@@ -37,13 +37,13 @@ std::shared_ptr<Material> Parse(const NodePtr& file) {
     if (!shader) throw std::runtime_error("names no shader");
     auto material = std::make_shared<Material>(shader->AsText());
     if (const JsonValue* keywords = file->Find("keywords")) {
-        for (const JsonValue& keyword : *keywords->AsList()) material->EnableKeyword(keyword.AsText());
+        for (const JsonValue& keyword : keywords->AsList()) material->EnableKeyword(keyword.AsText());
     }
     if (const JsonValue* tags = file->Find("tags")) {
-        for (const JsonEntry& tag : *tags->AsNode()) material->SetTag(tag.Key(), tag.Value().AsText());
+        for (const JsonEntry& tag : tags->AsNode()) material->SetTag(tag.Key(), tag.Value().AsText());
     }
     if (const JsonValue* values = file->Find("values")) {
-        for (const JsonEntry& value : *values->AsNode()) ReadValue(*material, value.Key(), value.Value());
+        for (const JsonEntry& value : values->AsNode()) ReadValue(*material, value.Key(), value.Value());
     }
     return material;
 }

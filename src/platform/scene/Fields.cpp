@@ -91,7 +91,7 @@ SceneObject* Fields::Resolve(const JsonValue& value) const {
 std::vector<Fields::Operation> Fields::FindOperations(const JsonValue& value) const {
     std::vector<Operation> found;
     if (value.GetKind() == Kind::List) {
-        for (const JsonValue& item : *value.AsList()) {
+        for (const JsonValue& item : value.AsList()) {
             for (const Operation& operation : FindOperations(item)) found.push_back(operation);
         }
         return found;

@@ -117,7 +117,7 @@ class Fields {
     void Convert(const JsonValue& value, std::vector<T>& members) const {
         if (value.GetKind() != JsonValue::Kind::List) return Report("is no list");
         members.clear();
-        for (const JsonValue& item : *value.AsList()) Convert(item, members.emplace_back());
+        for (const JsonValue& item : value.AsList()) Convert(item, members.emplace_back());
     }
     template <class T>
     void Convert(const JsonValue& value, Handle<T>& member) const {

@@ -68,10 +68,10 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
             base->Remove(key);
         } else if (present && IsComponent(key)) {
             const NodePtr values = present->AsNode();
-            for (const JsonEntry& field : *entry.Value().AsNode()) values->Set(field.Key(), field.Value());
+            for (const JsonEntry& field : entry.Value().AsNode()) values->Set(field.Key(), field.Value());
         } else if (present && key == "children") {
             const ListPtr children = present->AsList();
-            for (const JsonValue& child : *entry.Value().AsList()) {
+            for (const JsonValue& child : entry.Value().AsList()) {
                 const JsonValue* name = child.AsNode()->Find("name");
                 const NodePtr known = name ? FindChild(children, *name) : nullptr;
                 if (known) {

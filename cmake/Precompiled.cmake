@@ -1,0 +1,43 @@
+# Parsing the standard headers costs more than compiling our own code. They are parsed once, into a file whose place
+# follows from its content and the compiler's options: every worktree finds the same one, and the compiler cache gives
+# its hits to all of them. Project headers never belong in here.
+
+# precompiled(<variable> <header>): sets the variable to the options that use the precompiled header.
+function(precompiled variable header)
+    # A library that is updated makes the file stale: its headers are watched.
+    set(stamps)
+    foreach(watched /usr/include/c++/12/vector /usr/include/glm/glm.hpp /usr/include/gtest/gtest.h)
+        if(EXISTS ${watched})
+            file(TIMESTAMP ${watched} stamp)
+            list(APPEND stamps ${stamp})
+            set_property(DIRECTORY ${CMAKE_SOURCE_DIR} APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${watched})
+        endif()
+    endforeach()
+    set_property(DIRECTORY ${CMAKE_SOURCE_DIR} APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${header})
+
+    get_directory_property(options COMPILE_OPTIONS)
+    list(TRANSFORM options REPLACE "^SHELL:" "")
+    string(JOIN " " options ${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_RELEASE} ${options} -std=c++20)
+    file(READ ${header} content)
+    string(SHA1 key "${content} ${options} ${CMAKE_CXX_COMPILER_VERSION} ${stamps}")
+
+    if(DEFINED ENV{XDG_CACHE_HOME})
+        set(folder $ENV{XDG_CACHE_HOME}/rookmoor/${key})
+    else()
+        set(folder $ENV{HOME}/.cache/rookmoor/${key})
+    endif()
+    if(NOT EXISTS ${folder}/Headers.pch)
+        file(WRITE ${folder}/Headers.h "${content}")
+        string(RANDOM LENGTH 12 unfinished)  # two builds may begin at the same time
+        separate_arguments(arguments UNIX_COMMAND "${options}")
+        execute_process(COMMAND ${CMAKE_CXX_COMPILER} ${arguments} -Xclang -fno-pch-timestamp
+                                -fpch-instantiate-templates -x c++-header ${folder}/Headers.h
+                                -o ${folder}/${unfinished}
+                        COMMAND_ERROR_IS_FATAL ANY)
+        file(RENAME ${folder}/${unfinished} ${folder}/Headers.pch)
+    endif()
+    set(${variable} "SHELL:-include-pch ${folder}/Headers.pch" PARENT_SCOPE)
+endfunction()
+
+precompiled(with_standard_headers ${CMAKE_SOURCE_DIR}/cmake/StandardHeaders.h)
+precompiled(with_test_headers ${CMAKE_SOURCE_DIR}/tests/support/TestHeaders.h)
