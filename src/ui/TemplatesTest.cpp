@@ -22,9 +22,9 @@ std::vector<std::string> FilesIn(const std::string& folder) {
 /// Every value of that key, wherever it stands in the document.
 void Collect(const JsonValue& value, std::string_view key, std::vector<std::string>& found) {
     if (value.GetKind() == JsonValue::Kind::List) {
-        for (const JsonValue& item : *value.AsList()) Collect(item, key, found);
+        for (const JsonValue& item : value.AsList()) Collect(item, key, found);
     } else if (value.GetKind() == JsonValue::Kind::Node) {
-        for (const JsonEntry& entry : *value.AsNode()) {
+        for (const JsonEntry& entry : value.AsNode()) {
             if (entry.Key() == key && entry.Value().GetKind() == JsonValue::Kind::Text) {
                 found.emplace_back(entry.Value().AsText());
             } else {
