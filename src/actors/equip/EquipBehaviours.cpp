@@ -114,7 +114,13 @@ void BackpackEquipBehaviour::Weared(IEntity* character, IInventoryStack&) const 
 
 void BackpackEquipBehaviour::Removed(IEntity* character, IInventoryStack&) const {
     IInventories& bag = BagOf(character);
-    if (bag.InventoryParts().size() > BackpackIndex) bag.RemoveInventory(BackpackIndex);
+    if (bag.InventoryParts().size() <= BackpackIndex) return;
+    const Inventory& backpack = *bag.InventoryParts()[BackpackIndex];
+    bag.RemoveInventory(BackpackIndex);
+    // A price may take it off his back while it is full: the pockets get what they have room for.
+    for (const auto& cell : backpack.Cells()) {
+        if (!cell->IsEmpty()) bag.Add(*cell->Stack());
+    }
 }
 
 CompositeEquipBehaviour::CompositeEquipBehaviour(const NodePtr& node) {

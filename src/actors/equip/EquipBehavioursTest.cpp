@@ -73,6 +73,14 @@ TEST_F(EquipBehavioursTest, ABackpackComesOffWhenItIsEmpty) {
     EXPECT_EQ(Content(bag), "boots 1, -, -");
 }
 
+TEST_F(EquipBehavioursTest, WhatLiesInABackpackThatIsPaidWithIsNotLost) {
+    Describe(R"({"type":"backpack","inventory":"shop"})");
+    feet.Add(*Stack("boots"));
+    bag.InventoryParts()[1]->Cells()[1]->Add(*Stack("wood", 7));
+    feet.RemoveStackAmount("boots", 1);
+    EXPECT_EQ(Content(bag), "wood 7, -, -");
+}
+
 TEST_F(EquipBehavioursTest, PuttingOnMayGiveAReward) {
     Describe(R"({"type":"effect","effect_reward":{"type":"stat","resource":"armor",
                  "amount":{"type":"single","amount":3}}})");

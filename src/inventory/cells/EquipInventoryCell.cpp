@@ -21,7 +21,7 @@ void EquipInventoryCell::Add(const IInventoryStack& stack) {
 }
 
 bool EquipInventoryCell::CheckRemove(const IInventoryCell* other) const {
-    return BehaviourOf(*Stack()).CheckRemove(Character(), *Stack(), other);
+    return IsEmpty() || BehaviourOf(*Stack()).CheckRemove(Character(), *Stack(), other);
 }
 
 void EquipInventoryCell::Remove() {
