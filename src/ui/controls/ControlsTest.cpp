@@ -51,9 +51,8 @@ TEST_F(ControlsTest, AnElementPutsItsTargetIntoTheLookOfItsIndex) {
 }
 
 TEST_F(ControlsTest, AGroupSwitchesAllItsElementsByIndexOrByName) {
-    auto* group =
-        Load<StateGroup>(R"({ "name": "g", "RectTransform": {}, "StateGroup": { "elements": ["A", "B"] },
-        "SelectableEvent": { "clicked": "g:SetState:last" },
+    auto* group = Load<StateGroup>(R"({ "name": "g", "RectTransform": {},
+        "StateGroup": { "elements": ["A", "B"] }, "ButtonControl": { "clicked": "g:SetState:last" },
         "children": [
             { "name": "A", "RectTransform": {}, "StateSceneObject": { "target": "C", "states": [
                 { "name": "first" }, { "name": "second", "active": false } ] } },
@@ -61,17 +60,17 @@ TEST_F(ControlsTest, AGroupSwitchesAllItsElementsByIndexOrByName) {
               "StateBehaviour": { "target": ".", "component": "Label", "states": [
                 { "name": "1" }, { "name": "2" }, { "name": "3" }, { "name": "last", "enable": false } ] } },
             { "name": "C", "RectTransform": {} } ] })");
-    EXPECT_EQ(group->MaxState(), 3);
-    group->SetState(3);
-    EXPECT_EQ(group->Elements()[0]->State(), 1);
-    EXPECT_FALSE(group->Object()->FindChild("C")->IsActive());
     const SceneObject* b = group->Object()->FindChild("B");
+    EXPECT_EQ(group->MaxState(), 3);
+    group->SetState(2);
+    EXPECT_EQ(group->Elements()[0]->State(), 1) << "it has no more than two";
+    EXPECT_FALSE(group->Object()->FindChild("C")->IsActive());
+    EXPECT_TRUE(b->Find<Label>()->IsEnabled());
+    group->Object()->Find<ButtonControl>()->Click().Raise();
     EXPECT_FALSE(b->Find<Label>()->IsEnabled());
     EXPECT_TRUE(b->Find<Image>()->IsEnabled());
-    group->SetState("first");
-    EXPECT_EQ(group->Elements()[0]->State(), 0);
-    EXPECT_EQ(group->Elements()[1]->State(), 3);
-    EXPECT_EQ(group->State(), 3);
+    EXPECT_EQ(group->Elements()[0]->State(), 1) << "it knows no such look";
+    EXPECT_EQ(group->State(), 2);
 }
 
 TEST_F(ControlsTest, AControlShowsOneOfItsLooks) {

@@ -1,5 +1,5 @@
 #include "tests/support/ExpectedLog.h"
-#include "ui/dialogs/DialogController.h"
+#include "ui/dialogs/AnimatedDialogController.h"
 #include "ui/dialogs/DialogTest.h"
 #include "ui/dialogs/DialogsController.h"
 
@@ -74,6 +74,38 @@ TEST_F(DialogsControllerTest, ArgumentsAreReadByTypeAndHaveDefaults) {
     EXPECT_EQ(dialog.GetParam("absent", 7), 7);
     EXPECT_EQ(dialog.GetParam<const char*>("nothing", "default"), nullptr);
     EXPECT_THROW(dialog.GetParam("name", 0), std::invalid_argument);
+}
+
+struct Fading : AnimatedDialogController {
+    void OnInit() override {
+        AnimatedDialogController::OnInit();
+        SetDialogId("fading");
+    }
+    void OnNativeReturn() override {}
+};
+
+TEST_F(DialogsControllerTest, AFadingDialogWaitsForTheOneBeforeIt) {
+    ComponentTypes::All().Add<Fading>("Fading");
+    content.Write("templates/Fading.json",
+                  R"({ "name": "Screens", "DialogsController": { "dialogs": ["A", "F"] },
+        "children": [ { "name": "A", "ScreenA": {} }, { "name": "F", "Fading": { "root": "Root", "animation": ".", "group": "Root" },
+            "ClipPlayer": { "clips": [ { "name": "Dialog_Appear", "tracks": [] }, { "name": "Dialog_Hide", "tracks": [] } ] },
+            "children": [ { "name": "Root", "active": false, "Group": {} } ] } ] })");
+    auto* screens = Template::Make(world, "Fading")->Find<DialogsController>();
+    screens->Init(*root, nullptr);
+    const SceneObject* seen = screens->Object()->FindChild("F/Root");
+    screens->ShowDialog("a", {});
+    screens->ShowDialog("fading", {});
+    EXPECT_FALSE(seen->IsActive());
+    Frames(2);
+    EXPECT_TRUE(seen->IsActive());
+    EXPECT_FALSE(seen->Find<Group>()->IsInteractable());
+    Frames(2);
+    EXPECT_TRUE(seen->Find<Group>()->IsInteractable());
+    screens->HideDialog();
+    EXPECT_FALSE(seen->Find<Group>()->IsInteractable());
+    Frames(2);
+    EXPECT_FALSE(seen->IsActive());
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ class RestoreProgressDialog final : public ProtectedConfimDialog {
  public:
     void Read(Fields& fields) override;
 
-    /// Names the player whose progress would come.
+    /// Names the player whose progress would be lost.
     void Setup(std::string playerName);
 
  private:

@@ -1,3 +1,4 @@
+#include "platform/base/Space.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/ui/Image.h"
 #include "tests/support/Picture.h"
@@ -58,6 +59,19 @@ TEST_F(CanvasExtensionTest, OverTheScreenPositionsArePixels) {
     EXPECT_EQ(Canvases::PositionFromPointerToCanvas(*canvas, camera), Vector3(120, 340, 0));
     canvas->SetMode(Canvas::Mode::World);
     EXPECT_EQ(Canvases::PositionFromWorldToCanvas(*canvas, {1, 2, 3}, *camera), Vector3(0, 0, 0));
+}
+
+TEST_F(CanvasExtensionTest, InFrontOfACameraPositionsArePointsOfTheWorld) {
+    test::DrawingWindow();
+    auto* camera = world.Make("camera")->Add<Camera>();
+    canvas->SetMode(Canvas::Mode::Camera);
+    canvas->SetCamera(camera);
+    Frame();
+    // What stands twice as far as the canvas shows on it half as far from its middle.
+    const float distance = canvas->Object()->Position().z;
+    const Vector3 shown = Canvases::PositionFromWorldToCanvas(*canvas, {8, 4, 2 * distance}, *camera);
+    EXPECT_LT(Distance(shown, {4, 2, distance}), 0.01f);
+    EXPECT_LT(Distance(Canvases::PositionFromCanvasToWorld(*canvas, shown, *camera), shown), 0.01f);
 }
 
 TEST_F(CanvasExtensionTest, OpacityIsClampedAndLayersReachTheWholeTree) {

@@ -56,7 +56,7 @@ Vector3 StringExtensionCanvasExtension::PositionFromWorldToCanvas(const Canvas& 
                                                                   const Camera& worldCamera) {
     if (canvas.GetMode() == Canvas::Mode::World) return {0, 0, 0};
     const Vector3 point = worldCamera.WorldToScreen(worldPosition);
-    if (canvas.GetMode() == Canvas::Mode::Overlay) return point;
+    if (canvas.IsOverlay()) return point;
     return canvas.Object()->ToWorld(PositionFromPointerToCanvas(canvas, Vector2(point)));
 }
 
@@ -64,7 +64,7 @@ Vector3 StringExtensionCanvasExtension::PositionFromPointerToCanvas(const Canvas
                                                                     const Camera* camera) {
     if (canvas.GetMode() == Canvas::Mode::World) return {0, 0, 0};
     const Vector2 pointer = canvas.GetWorld().Single<Pointers>().Position();
-    if (canvas.GetMode() == Canvas::Mode::Overlay || !camera) return {pointer, 0};
+    if (canvas.IsOverlay() || !camera) return {pointer, 0};
     return canvas.Object()->ToWorld(MeetCanvas(canvas, camera->ScreenRay(pointer)));
 }
 
@@ -76,7 +76,7 @@ Vector3 StringExtensionCanvasExtension::PositionFromPointerToCanvas(const Canvas
 Vector3 StringExtensionCanvasExtension::PositionFromCanvasToWorld(const Canvas& canvas, Vector3 position,
                                                                   const Camera& camera) {
     if (canvas.GetMode() == Canvas::Mode::World) return {0, 0, 0};
-    if (canvas.GetMode() == Canvas::Mode::Overlay) return camera.ScreenToWorld(position);
+    if (canvas.IsOverlay()) return camera.ScreenToWorld(position);
     const Ray ray = camera.ScreenRay(camera.WorldToScreen(position));
     return canvas.Object()->ToWorld(MeetCanvas(canvas, ray));
 }
