@@ -1,7 +1,6 @@
 #include "platform/app/Application.h"
 
 #include "platform/app/ScriptPlayer.h"
-#include "platform/render/scene/Renderer.h"
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
 
@@ -22,7 +21,8 @@ Application::Application(ApplicationSettings settings)
       _device(MakeDesktopDevice({_preferences, [this] { Quit(); }, _settings.version, _settings.isScripted})) {
     _input.QuitAsked.Add<&Application::Quit>(this);
     _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
-    ConnectInterface();
+    _world.Single<Canvases>();  // draws the interface from now on
+    _world.Single<Pointers>().ReadFrom(_input);
     if (_settings.isScripted) {
         auto* script = _world.Make("Script")->Add<ScriptPlayer>();
         _script = script;
@@ -31,16 +31,6 @@ Application::Application(ApplicationSettings settings)
 }
 
 Application::~Application() { _preferences.Flush(); }
-
-void Application::ConnectInterface() {
-    auto& canvases = _world.Single<Canvases>();
-    _world.Single<Pointers>().ReadFrom(_input);
-    _world.AddStep(Stage::Input, [this, &canvases] {
-        canvases.SetScreenSize({static_cast<float>(_window.Width()), static_cast<float>(_window.Height())});
-    });
-    _world.AddStep(Stage::Draw, [&canvases] { canvases.Update(); });
-    _world.Single<Renderer>().Overlay.Add(this, [&canvases] { canvases.DrawOverlays(); });
-}
 
 int Application::Run() {
     using Clock = std::chrono::steady_clock;

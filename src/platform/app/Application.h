@@ -57,7 +57,6 @@ class Application : public Tracked {
 
  private:
     void TakeWindowEvents();
-    void ConnectInterface();
     void Frame(double elapsed);
 
     ApplicationSettings _settings;
