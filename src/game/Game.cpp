@@ -2,6 +2,7 @@
 
 #include "game/LocalServer.h"
 #include "game/Options.h"
+#include "game/Root.h"
 #include "platform/app/Application.h"
 #include "platform/base/Log.h"
 
@@ -43,6 +44,7 @@ int Play(const Options& options) {
     }
     ApplicationSettings settings;
     settings.title = "Rookmoor";
+    settings.version = "0.1";
     settings.width = options.width;
     settings.height = options.height;
     settings.dataFolder = options.data;
@@ -57,6 +59,7 @@ int Play(const Options& options) {
         tell();
         application.FrameEnded.Add(&application, [tell](double) { tell(); });
     }
+    MakeRoot(application, server ? server->ConfigurationAddress() : options.server);
     return application.Run();
 }
 

@@ -1,0 +1,25 @@
+#include "game/Root.h"
+
+#include "app/GameServices.h"
+#include "game/RegisterGame.h"
+#include "platform/app/Application.h"
+#include "platform/scene/Template.h"
+
+namespace game {
+
+void MakeRoot(Application& application, const std::string& configurationAddress) {
+    RegisterGame(ComponentTypes::All());
+    auto& services = application.GetWorld().Single<GameServices>();
+    services.input = &application.GetInput();
+    services.http = &application.GetHttp();
+    services.preferences = &application.GetPreferences();
+    services.device = &application.GetDevice();
+    services.deviceClock = [&application] { return application.Clock().Now(); };
+    services.dataFolder = application.DataFolder();
+    services.startUrls = {configurationAddress};
+    services.registerTypes = RegisterGame;
+    services.registerSections = RegisterGame;
+    Template::MakeScene(application.GetWorld(), "Root");
+}
+
+}  // namespace game
