@@ -177,7 +177,9 @@ TEST_F(ControlsTest, ShownObjectsTellWhatAFingerCanReach) {
     EXPECT_EQ(find("Price").text, "3/5");
     EXPECT_TRUE(find("Buy").isReachable);
     EXPECT_TRUE(find("Price").isReachable);
-    Make("veil", {0, 0, 1000, 1000})->Object()->Add<Graphic>();
+    RectTransform* veil = Make("veil", {0, 0, 1000, 1000});
+    EXPECT_EQ(std::ranges::count(ShownObjects(world), "veil", &ShownObject::name), 0) << "it is empty";
+    veil->Object()->Add<Graphic>();
     EXPECT_FALSE(find("Buy").isReachable);
 }
 

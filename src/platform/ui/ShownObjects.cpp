@@ -42,19 +42,26 @@ std::string TextOf(const SceneObject& object) {
     return object.Find<ClickHandler>() ? text : "";
 }
 
-void Collect(std::vector<ShownObject>& shown, const RectTransform& element, Rect visible) {
+/// Whether there is anything to see or to touch in the element. One without it is not listed, such as the
+/// frame of a dialog that is closed.
+bool Collect(std::vector<ShownObject>& shown, const RectTransform& element, Rect visible) {
     const ElementParts& parts = element.Parts();
-    if (parts.group && parts.group->IsRunning() && parts.group->Alpha() <= 0) return;
+    if (parts.group && parts.group->IsRunning() && parts.group->Alpha() <= 0) return false;
     const Rect rect = Common(OnScreen(element), visible);
     SceneObject* object = element.Object();
+    const size_t before = shown.size();
     if (rect.width > 0 && rect.height > 0)
         shown.push_back({object, object->Name(), rect, TextOf(*object), false});
     if (parts.clip && parts.clip->IsRunning()) visible = rect;
-    if (visible.width <= 0 || visible.height <= 0) return;
+    bool hasContent = std::ranges::any_of(parts.graphics, &Graphic::IsRunning);
+    if (visible.width <= 0 || visible.height <= 0) return hasContent;
     for (const SceneObject* child : object->Children()) {
         const auto* below = child->IsActive() ? child->Find<RectTransform>() : nullptr;
-        if (below && below->GetCanvas() == element.GetCanvas()) Collect(shown, *below, visible);
+        if (below && below->GetCanvas() == element.GetCanvas())
+            hasContent = Collect(shown, *below, visible) || hasContent;
     }
+    if (!hasContent) shown.resize(before);
+    return hasContent;
 }
 
 }  // namespace
