@@ -1,5 +1,9 @@
 #include "actors/RegisterActors.h"
 
+#include "actors/CharacterModel.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "actors/avatars/AvatarViewDescription.h"
+#include "actors/avatars/DeathAnimationViews.h"
 #include "actors/equip/EquipBehaviours.h"
 #include "actors/weapons/WeaponAttackActionDescription.h"
 #include "actors/weapons/WeaponDescription.h"
@@ -8,6 +12,11 @@
 #include "design/References.h"
 
 namespace game {
+namespace {
+
+void TryCharacter(const std::string& id, const NodePtr& node) { CharacterModel(id, node, JsonNode::Make()); }
+
+}  // namespace
 
 void RegisterActors(FactoryBuilder& factory) {
     factory.AddVariant<WeaponAttackActionDescription, SimpleWeaponAttackActionDescription>("simple");
@@ -30,6 +39,12 @@ void RegisterActors(FactoryBuilder& factory) {
 void RegisterActors(References& design) {
     design.Weapons.BuildWith(CreateDescriptions);
     design.WeaponViews.BuildWith(CreateView);
+    design.Avatars.BuildWith(CreateDescriptions);
+    design.AvatarsView.BuildWith(CreateDescriptions);
+    design.AvatarDeathAnimationViews.BuildWith(CreateDescriptions);
+    design.DeathAnimationViews.BuildWith(CreateView);
+
+    design.TryWith("characters", TryCharacter);
 }
 
 }  // namespace game

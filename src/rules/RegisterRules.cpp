@@ -9,6 +9,8 @@
 #include "rules/amounts/GameAmounts.h"
 #include "rules/amounts/NumberAmounts.h"
 #include "rules/effects/TickEffect.h"
+#include "rules/kinds/CharacterAmounts.h"
+#include "rules/kinds/CharacterRewards.h"
 #include "rules/kinds/InventoryAmounts.h"
 #include "rules/kinds/InventoryPrices.h"
 #include "rules/kinds/InventoryRequirements.h"
@@ -29,6 +31,7 @@
 #include "rules/rewards/LogicRewards.h"
 #include "rules/rewards/RandomRewards.h"
 #include "rules/rewards/ResourceRewards.h"
+#include "rules/rewards/StateRewards.h"
 #include "rules/states/State.h"
 
 namespace game {
@@ -37,12 +40,6 @@ namespace {
 void TryResource(const std::string& id, const NodePtr& node) {
     FactoryManager::Factory().Build<IResource>(RawNodeExtension::GetString(node, "type", ""), id, node,
                                                JsonNode::Make());
-}
-
-void TryCharacter(const std::string&, const NodePtr& node) {
-    ResourceCollection(RawNodeExtension::GetNode(node, "stats"), JsonNode::Make());
-    RawNodeExtension::TryGetNodeById(node, "critical_stats", StatIds);
-    RawNodeExtension::GetIdList(node, "states", "states");
 }
 
 }  // namespace
@@ -68,6 +65,7 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IAmount, TsNowAmount>("ts_now");
     factory.AddVariant<IAmount, WorkbenchSkipPriceAmount>("workbench_skip_price");
     factory.AddVariant<IAmount, BuilderContainerWeightAmount>("builder_container_weight");
+    factory.AddVariant<IAmount, LocationAliveAvatarCountAmount>("location_alive_avatar_count");
 
     factory.AddVariant<IAmountObserver, ResourceAmountObserver>("resource");
     factory.AddVariant<IAmountObserver, SingleAmountObserver>("single");
@@ -145,6 +143,13 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IReward, DurabilityInventoryStackReward>("durability_inventory_stack");
     factory.AddVariant<IReward, EntityDurabilityInventoryStackReward>("entity_durability_inventory_stack");
     factory.AddVariant<IReward, InboxStackTakeReward>("inbox_stack_take");
+    factory.AddVariant<IReward, ActivateStateReward>("activate_state");
+    factory.AddVariant<IReward, DeactivateStateReward>("deactivate_state");
+    factory.AddVariant<IReward, EffectReward>("effect");
+    factory.AddVariant<IReward, LocationAllCharactersReward>("location_all_characters");
+    factory.AddVariant<IReward, DamageReward>("damage");
+    factory.AddVariant<IReward, LocationClearAvatarsReward>("location_clear_avatars");
+    factory.AddVariant<IReward, LocationDeadAvatarReward>("location_dead_avatar");
 
     factory.AddVariant<IPrice, FreePrice>("free");
     factory.AddVariant<IPrice, ImpossiblePrice>("impossible");
@@ -182,7 +187,6 @@ void RegisterRules(References& design) {
     design.RandomModelsDescription.BuildWith(CreateDescriptions);
 
     design.TryWith("resources", TryResource);
-    design.TryWith("characters", TryCharacter);
 }
 
 }  // namespace game

@@ -1,0 +1,394 @@
+#include "actors/CharacterModel.h"
+
+#include "actors/NeedSlowdown.h"
+#include "actors/actions/IdleAction.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "actors/weapons/WeaponDescription.h"
+#include "ai/IBehaviour.h"
+#include "design/Context.h"
+#include "design/References.h"
+#include "inventory/Inventories.h"
+#include "inventory/cells/InventoryCell.h"
+#include "inventory/items/ItemDescription.h"
+#include "inventory/stacks/DurabilityInventoryStack.h"
+#include "platform/base/Random.h"
+#include "rules/Arguments.h"
+#include "rules/IReward.h"
+#include "rules/Rule.h"
+#include "rules/effects/Effects.h"
+#include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ExperienceResource.h"
+#include "rules/resources/RecoveryResource.h"
+#include "rules/resources/ResourceCollection.h"
+#include "rules/resources/StaticResource.h"
+#include "rules/states/States.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace game {
+namespace {
+
+using Raw = RawNodeExtension;
+
+const References& Design() { return GameContext::Current().Design(); }
+
+/// With all keys in the order in which a character is saved.
+NodePtr MakeNode() {
+    constexpr std::string_view Keys[] = {"avatar_id",       "name",      "stats",
+                                         "inventories",     "equip",     "effects",
+                                         "states",          "ts_create", "is_player_created",
+                                         "inited_position", "position",  "rotation",
+                                         "prefab_index",    "luid",      "points_of_interest",
+                                         "triggers",        "behaviour", "parties",
+                                         "behaviour_vars"};
+    const NodePtr node = JsonNode::Make(std::size(Keys));
+    for (const std::string_view key : Keys) node->Set(key, nullptr);
+    return node;
+}
+
+Vector3 ReadVector(const NodePtr& node, std::string_view key) {
+    const std::vector<float> numbers = Raw::GetFloatList(node, key);
+    return numbers.size() < 3 ? Vector3(0) : Raw::GetVector3(numbers);
+}
+
+ListPtr MakeList(Vector3 vector) {
+    const ListPtr list = JsonList::Make(3);
+    for (int i = 0; i < 3; ++i) list->Add(vector[i]);
+    return list;
+}
+
+void Write(Vector3 vector, const ListPtr& list) {
+    for (int i = 0; i < 3; ++i) list->Set(i, vector[i]);
+}
+
+Owned<EntityAction> MakeIdleAction(CharacterModel& character) {
+    auto idle = MakeOwned<IdleAction>(character);
+    idle->Init();
+    return idle;
+}
+
+template <class T>
+T& ThereIs(T* description, const CharacterModel& character) {
+    if (description) return *description;
+    throw std::logic_error("\"" + character.Id() + "\" was asked for what only an avatar has");
+}
+
+}  // namespace
+
+CharacterModel::CharacterModel(const std::string& id, const NodePtr& design, const NodePtr& save)
+    : Entity(id),
+      _node(MakeNode()),
+      _avatarId(_node, "avatar_id", Raw::GetString(save, "avatar_id", "")),
+      _name(_node, "name", Raw::GetString(save, "name", "")),
+      _locationCharacterId(_node, "luid", Raw::GetString(save, "luid", "")),
+      _tsCreate(_node, "ts_create", Raw::GetDouble(save, "ts_create", GameContext::Current().TsNow().Now())),
+      _isPlayerCreated(_node, "is_player_created", Raw::GetBool(save, "is_player_created", false)),
+      _initedPosition(_node, "inited_position", Raw::GetBool(save, "inited_position", false)),
+      _prefabIndex(_node, "prefab_index", Raw::GetInt(save, "prefab_index", 0)),
+      _behaviourId(_node, "behaviour", ""),
+      _position(ReadVector(save, "position")),
+      _rotation(ReadVector(save, "rotation")),
+      _savedPosition(MakeList(Position())),
+      _savedRotation(MakeList(Rotation())),
+      _actions(MakeIdleAction(*this)),
+      _parties(Raw::GetStringList(save, "parties")),
+      _savedParties(JsonList::Make(_parties.size())),
+      _pointsOfInterest(JsonNode::Make()),
+      _triggers(Raw::TryGetNode(save, "triggers")),
+      _behaviourVars(JsonNode::Make()) {
+    BuildParts(design, save);
+
+    AddProperty("position", &_position);
+    AddProperty("rotation", &_rotation);
+    _node->Set("position", _savedPosition);
+    _node->Set("rotation", _savedRotation);
+
+    const NodePtr points = Raw::TryGetNode(save, "points_of_interest");
+    for (const JsonEntry& point : points) SetPointOfInterest(point.Key(), ReadVector(points, point.Key()));
+    _node->Set("points_of_interest", _pointsOfInterest);
+    const NodePtr vars = Raw::TryGetNode(save, "behaviour_vars");
+    for (const JsonEntry& var : vars) _behaviourVars->Set(var.Key(), Raw::GetDouble(vars, var.Key(), 0));
+    _node->Set("behaviour_vars", _behaviourVars);
+    _node->Set("triggers", _triggers);
+    for (const std::string& party : _parties) _savedParties->Add(party);
+    _node->Set("parties", _savedParties);
+
+    if (AvatarId().empty()) return;
+    const AvatarDescription& avatar = Design().Avatars()[AvatarId()];
+    TakeDefaults(avatar);
+    const std::string behaviourId = Raw::GetString(save, "behaviour", "");
+    if (behaviourId.empty()) {
+        BuildBehaviour(avatar.BehaviourDescription());
+    } else {
+        SetBehaviour(behaviourId);
+    }
+}
+CharacterModel::~CharacterModel() = default;
+
+void CharacterModel::BuildParts(const NodePtr& design, const NodePtr& save) {
+    _stats =
+        std::make_unique<ResourceCollection>(Raw::GetNode(design, "stats"), Raw::TryGetNode(save, "stats"));
+    // The first to hear of it: everybody else who does may already ask whether the character is dead.
+    IResource& health = Stats()["health"];
+    health.AmountChanged.Add<&CharacterModel::OnHealthChanged>(this);
+    _isDead = health.Amount() <= 0;
+    for (const auto& [id, stat] : Stats()) {
+        if (auto* recovery = dynamic_cast<RecoveryResource*>(stat.get())) {
+            _recoveries.push_back(recovery);
+        } else if (auto* consumable = dynamic_cast<ConsumableResource*>(stat.get())) {
+            _consumables.push_back(consumable);
+        }
+    }
+    const NodePtr critical = Raw::TryGetNodeById(design, "critical_stats", StatIds);
+    for (const JsonEntry& stat : critical) {
+        _statsCritical.emplace(stat.Key(), Raw::GetInt(critical, stat.Key(), 0));
+    }
+    _node->Set("stats", _stats->Serialize());
+    AddProperty("stats", _stats.get())->Changed.Add<&CharacterModel::OnStatsChanged>(this);
+
+    _inventories = std::make_unique<game::Inventories>(this, Raw::TryGetNode(save, "inventories"));
+    _node->Set("inventories", _inventories->Serialize());
+    AddProperty("inventories", _inventories.get())
+        ->InventoryChanged.Add<&CharacterModel::OnInventoriesChanged>(this);
+
+    _equip = std::make_unique<game::Inventories>(this, Raw::TryGetNode(save, "equip"));
+    _node->Set("equip", _equip->Serialize());
+    AddProperty("equip", _equip.get())->InventoryChanged.Add<&CharacterModel::OnInventoriesChanged>(this);
+    FindWeaponCell();
+
+    _effects = std::make_unique<game::Effects>(*this, Design().Effects(), Raw::TryGetNode(save, "effects"));
+    _node->Set("effects", _effects->Serialize());
+    AddProperty("effects", _effects.get())->Changed.Add<&CharacterModel::OnEffectsChanged>(this);
+
+    _states =
+        std::make_unique<game::States>(*this, Design().States(), Raw::GetIdList(design, "states", "states"),
+                                       Raw::TryGetNode(save, "states"));
+    _node->Set("states", _states->Serialize());
+    AddProperty("states", _states.get())->Changed.Add<&CharacterModel::OnStatesChanged>(this);
+
+    if (Id() == "default") _slowdown = std::make_unique<NeedSlowdown>(Stats());
+}
+
+void CharacterModel::TakeDefaults(const AvatarDescription& avatar) {
+    _defaultWeapon = _currentDefaultWeapon = &avatar.DefaultWeapon();
+    _defaultTool = &avatar.DefaultTool();
+}
+
+void CharacterModel::BuildBehaviour(const IBehaviourDescription& description) {
+    _behaviour = FactoryManager::Factory().Build<IBehaviour>(description.Type(), description);
+}
+
+void CharacterModel::SetBehaviour(const std::string& behaviourId) {
+    BuildBehaviour(Design().Behaviours()[behaviourId].Behaviour());
+    _behaviourId = behaviourId;
+}
+
+void CharacterModel::Init(const CharacterBirth& birth) {
+    _isPlayerCreated = birth.isPlayerCreated;
+    _avatarId = birth.avatarId;
+    _name = birth.name;
+    _tsCreate = birth.tsCreate;
+    _prefabIndex = birth.prefabIndex;
+    _locationCharacterId = birth.luid;
+
+    const AvatarDescription& avatar = birth.avatar;
+    for (const auto& [id, amount] : avatar.Stats()) Stats()[id].SetAmount(amount);
+    Inventories().AddInventory(Inventory::Build(this, avatar.InventoryId(), 0));
+    Equip().AddInventory(Inventory::Build(this, avatar.EquipId(), 0));
+    InitInventory(Equip(), avatar.EquipItems());
+    InitInventory(Inventories(), avatar.InventoryItems());
+    FindWeaponCell();
+    TakeDefaults(avatar);
+    BuildBehaviour(avatar.BehaviourDescription());
+
+    Arguments arguments;
+    if (birth.player) {
+        auto& resources = PartOf<IResourceCollection>(birth.player, "resources");
+        arguments.AddString("luid", birth.luid);
+        arguments.AddLong("reward_set", birth.rewardSet);
+        arguments.AddDouble("player_level",
+                            resources.Get<ExperienceResource>("experience").CurrentLevelIndex() + 1);
+        for (const char* loot : {"player_first_loot", "player_first_loot_second_floor"}) {
+            arguments.AddDouble(loot, resources.Get<StaticResource>(loot).Amount());
+        }
+    }
+    avatar.CreationReward().Award(this, &arguments);
+}
+
+void CharacterModel::InitInventory(IInventories& inventories,
+                                   const std::vector<AvatarInventoryItemDescription>& items) {
+    for (const AvatarInventoryItemDescription& item : items) {
+        const int amount = Random::Shared().Int(item.MinAmount(), item.MaxAmount() + 1);
+        const auto stack = InventoryStack::Build(item.ItemId());
+        if (auto* thing = dynamic_cast<DurabilityInventoryStack*>(stack.get())) {
+            thing->ChangeDurability(amount - thing->MaxDurability());
+        } else {
+            stack->ChangeAmount(amount);
+        }
+        inventories.Add(*stack);
+    }
+}
+
+void CharacterModel::ServerUpdate(double tsNow) {
+    for (ConsumableResource* stat : _consumables) stat->Update(tsNow);
+    for (RecoveryResource* stat : _recoveries) stat->Update(tsNow);
+}
+
+void CharacterModel::SetPosition(Vector3 position, bool sendEvent) {
+    const Vector3 old = Position();
+    position.y = 0;
+    Write(position, _savedPosition);
+    _position.SetValue(position);
+    OnChangePosition.Raise(old, position, sendEvent);
+}
+
+void CharacterModel::SetRotation(Vector3 rotation) {
+    Write(rotation, _savedRotation);
+    _rotation.SetValue(rotation);
+    OnChangeRotation.Raise(rotation);
+}
+
+void CharacterModel::Move(Vector3 position, Vector3 rotation) {
+    SetPosition(position, true);
+    SetRotation(rotation);
+}
+
+void CharacterModel::ChangeSpeed(float speed) {
+    _currentSpeed = speed;
+    OnChangeSpeed.Raise(speed);
+}
+
+std::vector<TagInventoryCell*> CharacterModel::EquipCells() const {
+    std::vector<TagInventoryCell*> cells;
+    for (const auto& part : Equip().InventoryParts()) {
+        for (const auto& cell : part->Cells()) {
+            cells.push_back(dynamic_cast<TagInventoryCell*>(cell.get()));
+            if (cells.back()) continue;
+            throw std::invalid_argument("\"" + part->Id() + "\" is worn, but its cell " + cell->Id() +
+                                        " has no tag");
+        }
+    }
+    return cells;
+}
+
+void CharacterModel::FindWeaponCell() {
+    for (TagInventoryCell* cell : EquipCells()) {
+        if (cell->Tag() == "weapon") _weaponCell = cell;
+    }
+}
+
+IInventoryStack* CharacterModel::WeaponStack() const { return _weaponCell ? _weaponCell->Stack() : nullptr; }
+
+const WeaponDescription& CharacterModel::Weapon() const {
+    const IInventoryStack* stack = WeaponStack();
+    if (!stack) return CurrentDefaultWeaponDescription();
+    const auto* thing = dynamic_cast<const DurabilityInventoryStack*>(stack);
+    if (!thing)
+        throw std::invalid_argument("\"" + stack->Id() + "\" is held as a weapon but never wears out");
+    if (thing->Durability() < 1) return CurrentDefaultWeaponDescription();
+    const WeaponDescription* weapon =
+        Design().Items().Get<WeaponItemDescription>(stack->Id()).WeaponDescription();
+    return weapon ? *weapon : CurrentDefaultWeaponDescription();
+}
+
+const WeaponDescription& CharacterModel::DefaultWeaponDescription() const {
+    return ThereIs(_defaultWeapon, *this);
+}
+const WeaponDescription& CharacterModel::CurrentDefaultWeaponDescription() const {
+    return ThereIs(_currentDefaultWeapon, *this);
+}
+const ToolDescription& CharacterModel::DefaultToolDescription() const { return ThereIs(_defaultTool, *this); }
+
+void CharacterModel::SwitchDefaultWeapon(std::string_view weaponId) {
+    _currentDefaultWeapon = &Design().Weapons()[weaponId];
+}
+
+void CharacterModel::Hit(int damage, Vector3 sourcePosition, const WeaponDescription* weapon, int hitState,
+                         const std::string& avatarId, const std::string& targetName) {
+    IResource& health = Stats()["health"];
+    if (health.Amount() > 0) {
+        _lastHitState = hitState;
+        _lastWeapon = weapon;
+        _lastHitPosition = sourcePosition;
+        _lastAvatarId = avatarId;
+        _lastTargetName = targetName;
+        health.SetAmount(health.Amount() - damage);
+    }
+    if (weapon && _aggressionLevel < std::numeric_limits<int>::max()) ++_aggressionLevel;
+    OnHit.Raise(*this, damage, sourcePosition, weapon, hitState, avatarId);
+}
+
+void CharacterModel::MakeDrop() {
+    // Copies, since a stack that is added gives away what fits onto others, and the corpse keeps what it
+    // wears.
+    std::vector<Owned<IInventoryStack>> stacks;
+    for (const IInventories* inventories : {&Inventories(), &Equip()}) {
+        for (const auto& part : inventories->InventoryParts()) {
+            for (const auto& cell : part->Cells()) {
+                if (!cell->IsEmpty()) stacks.push_back(cell->Stack()->Clone());
+            }
+        }
+    }
+    auto loot = Inventory::Build(this, stacks.size() < 17 ? "loot_16" : "loot_24", 0);
+    for (auto i = std::ssize(Inventories().InventoryParts()) - 1; i >= 0; --i) {
+        Inventories().RemoveInventory(static_cast<int>(i));
+    }
+    Inventories().AddInventory(std::move(loot));
+    for (const auto& stack : stacks) Inventories().Add(*stack);
+    CallMakeDrop();
+}
+
+double CharacterModel::GetVar(std::string_view key) const { return Raw::GetDouble(_behaviourVars, key, 0); }
+void CharacterModel::SetVar(std::string_view key, double value) {
+    _behaviourVars->Set(key, std::max(value, 0.0));
+}
+
+void CharacterModel::SetPlayerTarget() {
+    _targetPlayer = true;
+    _targetIndex.clear();
+}
+void CharacterModel::SetTarget(const std::string& index) {
+    _targetPlayer = false;
+    _targetIndex = index;
+}
+void CharacterModel::ClearTarget() { SetTarget(""); }
+
+Vector3 CharacterModel::GetPointOfInterest(std::string_view key) const {
+    if (_pointsOfInterest->Contains(key)) return ReadVector(_pointsOfInterest, key);
+    throw std::out_of_range("\"" + Id() + "\" has no point \"" + std::string(key) + "\"");
+}
+void CharacterModel::SetPointOfInterest(std::string_view key, Vector3 position) {
+    _pointsOfInterest->Set(key, MakeList(position));
+}
+
+std::string CharacterModel::GetTrigger(std::string_view key) const {
+    return Raw::GetString(_triggers, key, key);
+}
+void CharacterModel::SetTriggerAssociations(const NodePtr& associations) {
+    _triggers = associations;
+    _node->Set("triggers", _triggers);
+}
+
+void CharacterModel::SetParties(const std::string& partyId) {
+    _parties.push_back(partyId);
+    _savedParties->Add(partyId);
+}
+
+std::vector<BushObjectModel*> CharacterModel::Bushes() const {
+    std::vector<BushObjectModel*> bushes;
+    for (const Handle<BushObjectModel>& bush : _bushes) {
+        if (bush) bushes.push_back(bush.Get());
+    }
+    return bushes;
+}
+void CharacterModel::AppendToBush(Handle<BushObjectModel> bush) {
+    if (std::ranges::find(_bushes, bush) == _bushes.end()) _bushes.push_back(bush);
+    BushChanged.Raise(*this);
+}
+void CharacterModel::RemoveFromBush(Handle<BushObjectModel> bush) {
+    std::erase(_bushes, bush);
+    BushChanged.Raise(*this);
+}
+
+}  // namespace game

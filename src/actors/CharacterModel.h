@@ -1,0 +1,272 @@
+#pragma once
+
+#include "actors/NotifyHudType.h"
+#include "actors/actions/EntityActions.h"
+#include "design/Saved.h"
+#include "platform/base/Vector.h"
+#include "rules/Entity.h"
+#include "rules/Property.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+class AvatarDescription;
+class AvatarInventoryItemDescription;
+class BushObjectModel;
+class ConsumableResource;
+class IBehaviour;
+class IBehaviourDescription;
+class IEffects;
+class IInventories;
+class IInventoryStack;
+class IResource;
+class IResourceCollection;
+class IStates;
+class NeedSlowdown;
+class RecoveryResource;
+class TagInventoryCell;
+class ToolDescription;
+class WeaponDescription;
+
+/// What a new character is made into.
+struct CharacterBirth {
+    std::string avatarId;
+    /// Mostly that of the id, but the player has another one until he has learnt to play.
+    const AvatarDescription& avatar;
+    std::string name;
+    double tsCreate;
+    bool isPlayerCreated = false;
+    int prefabIndex = 0;
+    /// Null for one that no player ever met.
+    IEntity* player = nullptr;
+    std::string luid = "";
+    int rewardSet = 0;
+};
+
+/// A creature or a person. The player's character belongs to the profile; every animal, bandit and trader
+/// belongs to the characters of its location, also after its death, as a corpse to be searched.
+///
+/// It holds what the rules work on, what it carries and wears, its mind and what it does next. Actions, minds
+/// and rewards change it; scenes and savers follow its events. A new one is made with an empty save node and
+/// then gets its life by `Init`.
+class CharacterModel : public Entity, public ISerializableNode {
+ public:
+    /// `id`: its entry of "characters", and `design` that entry.
+    CharacterModel(const std::string& id, const NodePtr& design, const NodePtr& save);
+    ~CharacterModel() override;
+
+    void Init(const CharacterBirth& birth);
+    NodePtr Serialize() const override { return _node; }
+
+    /// One of its parts changed, which means that it has to be saved.
+    Event<CharacterModel&> Changed;
+
+    // Who it is.
+
+    /// Empty before `Init`.
+    const std::string& AvatarId() const { return _avatarId; }
+    const std::string& Name() const { return _name; }
+    /// The place in the plan of its location that it was made for; empty for the player's character.
+    const std::string& LocationCharacterId() const { return _locationCharacterId; }
+    /// In server seconds.
+    double TsCreate() const { return _tsCreate; }
+    /// It is the player's own.
+    bool IsPlayerCreated() const { return _isPlayerCreated; }
+    /// Which of the avatar's templates shows it.
+    int PrefabIndex() const { return _prefabIndex; }
+
+    // Its parts, which rules reach by name.
+
+    IResourceCollection& Stats() const { return *_stats; }
+    IInventories& Inventories() const { return *_inventories; }
+    IInventories& Equip() const { return *_equip; }
+    IEffects& Effects() const { return *_effects; }
+    IStates& States() const { return *_states; }
+    /// Above these the HUD warns of a need.
+    const std::map<std::string, int, std::less<>>& StatsCritical() const { return _statsCritical; }
+    /// Brings its needs up to date.
+    void ServerUpdate(double tsNow);
+
+    // Where it is. It lives on the ground: whatever height it is given becomes 0.
+
+    const Vector3& Position() const { return _position.Value(); }
+    /// Angles in degrees; it faces along y.
+    const Vector3& Rotation() const { return _rotation.Value(); }
+    /// `sendEvent` is for those who follow the event.
+    void SetPosition(Vector3 position, bool sendEvent);
+    void SetRotation(Vector3 rotation);
+    void Move(Vector3 position, Vector3 rotation);
+    /// It was given its place in the location.
+    bool InitedPosition() const { return _initedPosition; }
+    void InitPosition() { _initedPosition = true; }
+    /// Set by what it does.
+    float CurrentSpeed() const { return _currentSpeed; }
+    void ChangeSpeed(float speed);
+
+    /// With the old and the new position, and what the caller of `SetPosition` said.
+    Event<Vector3, Vector3, bool> OnChangePosition;
+    Event<Vector3> OnChangeRotation;
+    Event<float> OnChangeSpeed;
+
+    // What it fights and works with.
+
+    /// What it holds while that is not worn out, otherwise its present default weapon. Before `Init` there is
+    /// none, which is an error.
+    const WeaponDescription& Weapon() const;
+    const WeaponDescription& DefaultWeaponDescription() const;
+    const WeaponDescription& CurrentDefaultWeaponDescription() const;
+    const ToolDescription& DefaultToolDescription() const;
+    void SwitchDefaultWeapon(std::string_view weaponId);
+    /// Null for one that cannot hold a weapon.
+    TagInventoryCell* WeaponCell() const { return _weaponCell; }
+    /// Null when it holds none.
+    IInventoryStack* WeaponStack() const;
+    /// The cells of what it wears, in order. Each has a tag.
+    std::vector<TagInventoryCell*> EquipCells() const;
+    /// The attacks since the weapon was last loaded.
+    int CountHit() const { return _countHit; }
+    void AddAttackCount() { ++_countHit; }
+    void ClearAttackCount() { _countHit = 0; }
+
+    // Wounds and death.
+
+    bool IsDead() const { return _isDead; }
+    /// `weapon`: null for hunger, traps and the like. Whoever hurts a living character to death then calls
+    /// `MakeDrop`, once.
+    void Hit(int damage, Vector3 sourcePosition, const WeaponDescription* weapon, int hitState,
+             const std::string& avatarId, const std::string& targetName);
+    /// Makes a corpse out of a dead character: all that it had lies in one inventory, to be taken. It is
+    /// still shown with what it wore.
+    void MakeDrop();
+    void CallMakeDrop() { OnMakeDrop.Raise(*this); }
+    /// How often weapons have hit it.
+    int AggressionLevel() const { return _aggressionLevel; }
+    void SetAggressionLevel(int level) { _aggressionLevel = level; }
+
+    // The last hit that it took alive.
+    const Vector3& LastHitPosition() const { return _lastHitPosition; }
+    const WeaponDescription* LastWeapon() const { return _lastWeapon; }
+    int LastHitState() const { return _lastHitState; }
+    const std::string& LastAvatarId() const { return _lastAvatarId; }
+    const std::string& LastTargetName() const { return _lastTargetName; }
+
+    /// With the damage, where it came from, the weapon or null, the kind of blow and the avatar of the
+    /// attacker. Comes for a corpse as well.
+    Event<CharacterModel&, int, Vector3, const WeaponDescription*, int, const std::string&> OnHit;
+    Event<CharacterModel&> OnMakeDrop;
+
+    // What it does and wants.
+
+    EntityActions& Actions() { return _actions; }
+    /// Null before `Init`.
+    IBehaviour* Behaviour() const { return _behaviour.get(); }
+    /// An entry of "behaviours" instead of that of its avatar.
+    void SetBehaviour(const std::string& behaviourId);
+
+    /// What its mind remembers in the save; 0 when unset and never set below 0.
+    double GetVar(std::string_view key) const;
+    void SetVar(std::string_view key, double value);
+    void ClearVars() { _behaviourVars->Clear(); }
+
+    // Whom it is after: the player, or the character of this index in its location, or nobody.
+    bool TargetPlayer() const { return _targetPlayer; }
+    const std::string& TargetIndex() const { return _targetIndex; }
+    void SetPlayerTarget();
+    void SetTarget(const std::string& index);
+    void ClearTarget();
+
+    /// A name that was never set is an error.
+    Vector3 GetPointOfInterest(std::string_view key) const;
+    void SetPointOfInterest(std::string_view key, Vector3 position);
+    /// The trigger of its location that the key stands for; the key itself when it stands for none.
+    std::string GetTrigger(std::string_view key) const;
+    void SetTriggerAssociations(const NodePtr& associations);
+    const std::vector<std::string>& Parties() const { return _parties; }
+    void SetParties(const std::string& partyId);
+
+    // Bushes, and whether the player sees it. The scene of the location keeps them right.
+
+    /// Those that it stands in.
+    std::vector<BushObjectModel*> Bushes() const;
+    void AppendToBush(Handle<BushObjectModel> bush);
+    void RemoveFromBush(Handle<BushObjectModel> bush);
+    bool Visible() const { return _visible; }
+    void SetVisible(bool visible) { _visible = visible; }
+    bool InBushVisibleState() const { return _inBushVisibleState; }
+    void SetInBushVisibleState(bool state) { _inBushVisibleState = state; }
+    /// Also when it was there already.
+    Event<CharacterModel&> BushChanged;
+
+    // What the scene shows at the wish of its mind.
+
+    void CallPhrase(const std::string& phrase, NotifyHudType hudType) { Talk.Raise(phrase, hudType); }
+    void CallAnimation(int code, int index) { Animated.Raise(code, index); }
+    void StartFollow() { OnStartFollow.Raise(); }
+    Event<const std::string&, NotifyHudType> Talk;
+    Event<int, int> Animated;
+    Event<> OnStartFollow;
+
+ private:
+    void BuildParts(const NodePtr& design, const NodePtr& save);
+    void BuildBehaviour(const IBehaviourDescription& description);
+    void TakeDefaults(const AvatarDescription& avatar);
+    void InitInventory(IInventories& inventories, const std::vector<AvatarInventoryItemDescription>& items);
+    void FindWeaponCell();
+
+    void OnHealthChanged(IResource&, double, double amount) { _isDead = amount <= 0; }
+    void OnStatsChanged(IResourceCollection&, IResource&) { Changed.Raise(*this); }
+    void OnInventoriesChanged(IInventories&) { Changed.Raise(*this); }
+    void OnEffectsChanged(IEffects&) { Changed.Raise(*this); }
+    void OnStatesChanged(IStates&) { Changed.Raise(*this); }
+
+    NodePtr _node;
+    Saved<std::string> _avatarId, _name, _locationCharacterId;
+    Saved<double> _tsCreate;
+    Saved<bool> _isPlayerCreated, _initedPosition;
+    Saved<int> _prefabIndex;
+    Saved<std::string> _behaviourId;  // empty for that of the avatar
+
+    std::unique_ptr<IResourceCollection> _stats;
+    std::map<std::string, int, std::less<>> _statsCritical;
+    std::vector<ConsumableResource*> _consumables;
+    std::vector<RecoveryResource*> _recoveries;
+    std::unique_ptr<IInventories> _inventories, _equip;
+    std::unique_ptr<IEffects> _effects;
+    std::unique_ptr<IStates> _states;
+    std::unique_ptr<NeedSlowdown> _slowdown;
+
+    PrimitiveProperty<Vector3> _position, _rotation;
+    ListPtr _savedPosition, _savedRotation;
+    float _currentSpeed = 0;
+
+    const WeaponDescription* _defaultWeapon = nullptr;
+    const WeaponDescription* _currentDefaultWeapon = nullptr;
+    const ToolDescription* _defaultTool = nullptr;
+    TagInventoryCell* _weaponCell = nullptr;
+    int _countHit = 0;
+
+    bool _isDead = false;
+    int _aggressionLevel = 0;
+    Vector3 _lastHitPosition{0, 0, 0};
+    const WeaponDescription* _lastWeapon = nullptr;
+    int _lastHitState = 0;
+    std::string _lastAvatarId, _lastTargetName;
+
+    EntityActions _actions;
+    Owned<IBehaviour> _behaviour;
+    bool _targetPlayer = false;
+    std::string _targetIndex;
+    std::vector<std::string> _parties;
+    ListPtr _savedParties;
+    NodePtr _pointsOfInterest, _triggers, _behaviourVars;  // the live nodes themselves
+
+    std::vector<Handle<BushObjectModel>> _bushes;
+    bool _visible = false, _inBushVisibleState = false;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "actors/CharacterModel.h"
+#include "world/IndexedCollection.h"
+
+namespace game {
+
+struct CharactersContext {
+    /// The section "characters" of the design data.
+    NodePtr descriptions;
+};
+
+/// The characters of one location, corpses included, its "characters". The player's is not among them: it
+/// belongs to the profile. Minds remember each other by the index here.
+class Characters : public IndexedCollection<CharacterModel, CharactersContext> {
+ public:
+    Characters(const ITsNow& tsNow, NodePtr descriptions, const NodePtr& save);
+
+    /// A new one. `player`: null when there is none to know; `rotation`: where it looks, in degrees; `luid`
+    /// and `rewardSet` are for the reward that it gets for being made.
+    CharacterModel& CreateAvatar(const std::string& avatarId, Vector3 position, IEntity* player,
+                                 float rotation, const std::string& luid, int rewardSet);
+    /// A corpse, for places that tell a story.
+    CharacterModel& CreateDeadAvatar(const std::string& avatarId, Vector3 position, IEntity* player);
+
+    /// A new character is here, still alive in any case.
+    Event<Characters&, CharacterModel&> Created;
+
+ private:
+    Owned<CharacterModel> BuildItem(const std::string& descriptionId, const NodePtr& save) override;
+    const std::string& GetDescriptionId(const CharacterModel& character) const override {
+        return character.Id();
+    }
+    const std::string& GetItemId(const CharacterModel& character) const override { return character.Id(); }
+    void AttachItem(CharacterModel& character) override;
+    void DetachItem(CharacterModel& character) override;
+    void OnCharacterChanged(CharacterModel&) { CallChanged(); }
+};
+
+}  // namespace game

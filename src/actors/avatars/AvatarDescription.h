@@ -1,0 +1,80 @@
+#pragma once
+
+#include "design/Description.h"
+
+#include <memory>
+#include <set>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+class IBehaviourDescription;
+class IReward;
+class ToolDescription;
+class WeaponDescription;
+
+/// A thing that a new character has: ["bandage", [0, 2]], so many units of it. Of things that wear out, as
+/// much durability.
+class AvatarInventoryItemDescription {
+ public:
+    explicit AvatarInventoryItemDescription(const ListPtr& list);
+
+    const std::string& ItemId() const { return _itemId; }
+    // Both are possible.
+    int MinAmount() const { return _minAmount; }
+    int MaxAmount() const { return _maxAmount; }
+
+ private:
+    std::string _itemId;
+    int _minAmount, _maxAmount;
+};
+
+/// A kind of creature or person, one entry of "avatars": a wolf, a bandit, the player's own figure.
+/// Characters are made from it.
+class AvatarDescription : public Description {
+ public:
+    AvatarDescription(const std::string& id, const NodePtr& node);
+    ~AvatarDescription() override;
+
+    const IBehaviourDescription& BehaviourDescription() const { return *_behaviour; }
+    /// Its entry of "characters", which says what stats and states it has.
+    const std::string& CharacterId() const { return _characterId; }
+    // With empty hands.
+    const WeaponDescription& DefaultWeapon() const { return _defaultWeapon; }
+    const ToolDescription& DefaultTool() const { return _defaultTool; }
+    /// What its stats are at first.
+    const std::vector<std::pair<std::string, float>>& Stats() const { return _stats; }
+
+    // Entries of "inventories", and what lies in them at first.
+    const std::string& InventoryId() const { return _inventoryId; }
+    const std::string& EquipId() const { return _equipId; }
+    const std::vector<AvatarInventoryItemDescription>& InventoryItems() const { return _inventoryItems; }
+    const std::vector<AvatarInventoryItemDescription>& EquipItems() const { return _equipItems; }
+
+    /// For the character after each of its attacks.
+    const IReward& AttackReward() const { return *_attackReward; }
+    /// For the character when a weapon hits it; "cleanliness_penalty" tells what that weapon makes dirty.
+    const IReward& TakeDamageReward() const { return *_takeDamageReward; }
+    /// For the player who kills it.
+    const IReward& KillReward() const { return *_killReward; }
+    /// For the new character. Where it belongs to a player, "luid", "reward_set", "player_level",
+    /// "player_first_loot" and "player_first_loot_second_floor" tell about the place and the player.
+    const IReward& CreationReward() const { return *_creationReward; }
+
+    const std::set<std::string, std::less<>>& Tags() const { return _tags; }
+
+ private:
+    std::unique_ptr<const IBehaviourDescription> _behaviour;
+    std::string _characterId;
+    const WeaponDescription& _defaultWeapon;
+    const ToolDescription& _defaultTool;
+    std::vector<std::pair<std::string, float>> _stats;
+    std::string _inventoryId, _equipId;
+    std::vector<AvatarInventoryItemDescription> _equipItems, _inventoryItems;
+    std::unique_ptr<const IReward> _attackReward, _takeDamageReward, _killReward, _creationReward;
+    std::set<std::string, std::less<>> _tags;
+};
+
+}  // namespace game

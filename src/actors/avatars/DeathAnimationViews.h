@@ -1,0 +1,56 @@
+#pragma once
+
+#include "design/Description.h"
+
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace game {
+
+/// How one kind of creature dies, by the weapon that killed it. The scene draws one of the listed names and
+/// adds
+/// "_b" for a blow from behind, otherwise the number of the blow: that names an entry of
+/// "death_animation_views".
+class AvatarDeathAnimationViews : public Description {
+ public:
+    AvatarDeathAnimationViews(const std::string& id, const NodePtr& node);
+
+    /// The names by weapon.
+    const std::map<std::string, std::vector<std::string>, std::less<>>& Items() const { return _items; }
+
+ private:
+    std::map<std::string, std::vector<std::string>, std::less<>> _items;
+};
+
+/// What a body does when it falls.
+class DeathAnimationView {
+ public:
+    DeathAnimationView(std::string id, const NodePtr& node);
+
+    const std::string& Id() const { return _id; }
+    /// For the parts of the body, from the first one on, in the direction of the body and for each unit of
+    /// mass.
+    const std::vector<std::pair<std::string, Vector3>>& ForcesViews() const { return _forcesViews; }
+    const std::vector<bool>& CutLimbs() const { return _cutLimbs; }
+    const std::vector<std::string>& CutLimbsSound() const { return _cutLimbsSound; }
+    const std::string& DeathAnimationTrigger() const { return _deathAnimationTrigger; }
+    /// In seconds.
+    float DeathAnimationDelay() const { return _deathAnimationDelay; }
+
+ private:
+    std::string _id;
+    std::vector<std::pair<std::string, Vector3>> _forcesViews;
+    std::vector<bool> _cutLimbs;
+    std::vector<std::string> _cutLimbsSound;
+    std::string _deathAnimationTrigger;
+    float _deathAnimationDelay;
+};
+
+class DeathAnimationViews : public Table<const DeathAnimationView> {
+ public:
+    explicit DeathAnimationViews(const NodePtr& node);
+};
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "rules/kinds/CharacterRewards.h"
+
+#include "actors/Characters.h"
+#include "platform/base/Space.h"
+#include "rules/Arguments.h"
+#include "rules/IAmount.h"
+#include "rules/IRequirement.h"
+#include "rules/IResourceCollection.h"
+
+namespace game {
+namespace {
+
+using Raw = RawNodeExtension;
+
+Characters& CharactersOf(const IEntity* location) { return PartOf<Characters>(location, "characters"); }
+
+}  // namespace
+
+LocationAllCharactersReward::LocationAllCharactersReward(const NodePtr& node)
+    : Reward(node), _reward(BuildRule<IReward>(node, "reward")) {}
+
+std::unique_ptr<IRewardResult> LocationAllCharactersReward::Award(IEntity* entity,
+                                                                  const IArguments* arguments) const {
+    for (CharacterModel* character : CharactersOf(entity).Items()) _reward->Award(character, arguments);
+    return Nothing();
+}
+
+DamageReward::DamageReward(const NodePtr& node) : Reward(node), _amount(BuildRule<IAmount>(node, "amount")) {}
+DamageReward::~DamageReward() = default;
+
+std::unique_ptr<IRewardResult> DamageReward::Award(IEntity* entity, const IArguments* arguments) const {
+    auto* character = dynamic_cast<CharacterModel*>(entity);
+    if (!character) throw std::invalid_argument("damage was given to what is no character");
+    if (character->Stats()["health"].Amount() > 0) {
+        const int damage = TruncateToInt(_amount->Generate(character, arguments));
+        character->Hit(damage, character->Position(), nullptr, 0, "", "");
+        if (character->IsDead()) character->MakeDrop();
+    }
+    return Nothing();
+}
+
+LocationClearAvatarsReward::LocationClearAvatarsReward(const NodePtr& node)
+    : Reward(node), _requirement(BuildRule<IRequirement>(node, "requirement")) {
+    for (std::string& avatar : Raw::GetIdList(node, "avatars", "avatars")) _avatars.insert(std::move(avatar));
+}
+LocationClearAvatarsReward::~LocationClearAvatarsReward() = default;
+
+std::unique_ptr<IRewardResult> LocationClearAvatarsReward::Award(IEntity* entity,
+                                                                 const IArguments* arguments) const {
+    Characters& characters = CharactersOf(entity);
+    std::vector<std::string> leaving;  // all are asked before the first one goes
+    for (const CharacterModel* character : characters.Items()) {
+        if (_avatars.contains(character->AvatarId()) && _requirement->Check(character, arguments)) {
+            leaving.push_back(characters.GetIndex(*character));
+        }
+    }
+    for (const std::string& index : leaving) characters.RemoveItem(index);
+    return Nothing();
+}
+
+LocationDeadAvatarReward::LocationDeadAvatarReward(const NodePtr& node)
+    : Reward(node),
+      _avatar(Raw::GetId(node, "avatar", "avatars")),
+      _xArgument(Raw::GetString(node, "x_argument", "")),
+      _yArgument(Raw::GetString(node, "y_argument", "")),
+      _zArgument(Raw::GetString(node, "z_argument", "")) {}
+
+std::unique_ptr<IRewardResult> LocationDeadAvatarReward::Award(IEntity* entity,
+                                                               const IArguments* arguments) const {
+    const auto read = [&](const std::string& key) {
+        return static_cast<float>(Given(arguments, key).GetDouble(key));
+    };
+    const Vector3 position(read(_xArgument), read(_yArgument), read(_zArgument));
+    CharactersOf(entity).CreateDeadAvatar(_avatar, position, nullptr);
+    return Nothing();
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#include "actors/CharacterTest.h"
+#include "rules/IEffects.h"
+#include "rules/IStates.h"
+#include "rules/rewards/RewardResult.h"
+
+namespace game {
+namespace {
+
+TEST_F(CharacterTest, ARewardSwitchesAState) {
+    const auto character = Create("player");
+    const IState& sneaking = character->States().Values()["sneaking"];
+    Build<IReward>(R"({"type":"activate_state","state":"sneaking"})")->Award(character.get());
+    EXPECT_TRUE(sneaking.Activated());
+    Build<IReward>(R"({"type":"deactivate_state","state":"sneaking"})")->Award(character.get());
+    EXPECT_FALSE(sneaking.Activated());
+}
+
+TEST_F(CharacterTest, TheResultOfAnEffectCanEndThatVeryEffect) {
+    const auto character = Create("player");
+    const auto reward = Build<IReward>(R"({"type":"effect","effect":"bleeding"})");
+    const auto result = reward->Award(character.get());
+    reward->Award(character.get());
+    IEffects& effects = character->Effects();
+    ASSERT_EQ(effects.EffectsData().size(), 2);
+    const Handle<IEffect> first = dynamic_cast<EffectRewardResult&>(*result).Effect();
+    EXPECT_EQ(first, effects.EffectsData()[0].get());
+    effects.Remove(*first);
+    EXPECT_FALSE(first);
+}
+
+}  // namespace
+}  // namespace game
