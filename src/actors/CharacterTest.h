@@ -33,6 +33,7 @@ struct CharacterTest : InventoryTest {
                         "armor": {"type": "static_resource"},
                         "move_speed": {"type": "static_resource"},
                         "hunger": {"type": "consumable_resource", "period": 10, "step": 2, "maximum": 100},
+                        "thirst": {"type": "consumable_resource", "period": 10, "step": 2, "maximum": 100},
                         "defecate": {"type": "consumable_resource", "period": 10, "step": 2, "maximum": 100}
                     },
                     "critical_stats": {"hunger": 80},

@@ -1,7 +1,6 @@
 #include "world/systems/EffectSystem.h"
 
 #include "rules/IEffects.h"
-#include "rules/IEntity.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "rules/IEntity.h"
 #include "world/System.h"
 
 namespace game {
 
 class IEffect;
-class IEntity;
 
 /// Lets the effects on characters act, and takes them off when they are over.
 class EffectSystem : public System<IEntity> {

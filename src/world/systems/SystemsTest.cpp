@@ -1,7 +1,10 @@
-#include "inventory/InventoryTest.h"
+#include "actors/CharacterTest.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "rules/effects/Effects.h"
 #include "rules/effects/TickEffect.h"
+#include "rules/resources/ConsumableResource.h"
+#include "world/systems/ActionSystem.h"
+#include "world/systems/ConsumableSystem.h"
 #include "world/systems/EffectSystem.h"
 #include "world/systems/UseDurabilitySystem.h"
 
@@ -78,6 +81,78 @@ TEST_F(InventoryTest, WornWeaponsWearOutEveryFourSeconds) {
     system.Update(1);
     EXPECT_TRUE(cells[1]->IsEmpty());
     EXPECT_EQ(durability(0), 5);
+}
+
+struct CharacterSystemsTest : CharacterTest {
+    Owned<CharacterModel> character = Create("player");
+};
+
+TEST_F(CharacterSystemsTest, ACharacterWithoutAnActionStandsStill) {
+    ActionSystem system;
+    system.Add(*character);
+    character->ChangeSpeed(4);
+    system.Update(0.1);
+    EXPECT_EQ(character->CurrentSpeed(), 0);
+}
+
+// As when it walks off the map.
+TEST_F(CharacterSystemsTest, ACharacterMayBeDroppedByWhatItDoes) {
+    struct Leave : EntityAction {
+        explicit Leave(Owned<CharacterModel>& owner) : EntityAction("leave", *owner), owner(owner) {}
+        void Init() override {}
+        void Update(double) override {
+            owner = nullptr;
+            Character().Actions().Clear();
+            Character().SetPosition({1, 0, 1}, true);
+            CallCompleted();
+        }
+        Owned<CharacterModel>& owner;
+    };
+    ActionSystem system;
+    system.Add(*character);
+    character->Actions().Add(MakeOwned<Leave>(character));
+    for (int i = 0; i < 2; ++i) {
+        system.Update(0.1);
+        FreeReleased();
+    }
+    EXPECT_EQ(character, nullptr);
+}
+
+TEST_F(CharacterSystemsTest, HungerAndThirstHurtOnceASecondWhenTheyCannotGrow) {
+    const struct {
+        double hunger, thirst;
+        bool running;
+        double health;
+    } cases[] = {
+        {100, 0, true, 96},  {0, 100, true, 96},   {100, 100, true, 96},
+        {99, 99, true, 100}, {100, 0, false, 100},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(testing::Message() << it.hunger << " " << it.thirst << " " << it.running);
+        const auto eater = Create("player");
+        for (const char* need : {"hunger", "thirst"}) {
+            eater->Stats().Get<ConsumableResource>(need).SetIsRunning(it.running);
+        }
+        eater->Stats()["hunger"].SetAmount(it.hunger);
+        eater->Stats()["thirst"].SetAmount(it.thirst);
+        ConsumableSystem system(2);
+        system.Add(*eater);
+        for (int i = 0; i < 9; ++i) system.Update(0.25);  // a pass comes after its second
+        EXPECT_EQ(eater->Stats()["health"].Amount(), it.health);
+    }
+}
+
+TEST_F(CharacterSystemsTest, WhoStarvesBecomesACorpseAtOnce) {
+    ConsumableSystem system(2);
+    system.Add(*character);
+    character->Stats()["health"].SetAmount(1);
+    character->Stats().Get<ConsumableResource>("hunger").SetIsRunning(true);
+    character->Stats()["hunger"].SetAmount(100);
+    int drops = 0;
+    character->OnMakeDrop.Add(&player, [&](CharacterModel&) { ++drops; });
+    for (int i = 0; i < 4; ++i) system.Update(1);
+    EXPECT_TRUE(character->IsDead());
+    EXPECT_EQ(drops, 1);
 }
 
 }  // namespace

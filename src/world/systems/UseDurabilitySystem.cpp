@@ -3,7 +3,6 @@
 #include "inventory/IInventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
-#include "rules/IEntity.h"
 
 namespace game {
 

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "rules/IEntity.h"
 #include "world/System.h"
 
 #include <string>
 #include <vector>
 
 namespace game {
-
-class IEntity;
 
 /// Wears down, every four seconds, what characters wear.
 class UseDurabilitySystem : public RateSystem<IEntity> {

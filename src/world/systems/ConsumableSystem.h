@@ -1,0 +1,20 @@
+#pragma once
+
+#include "actors/CharacterModel.h"
+#include "world/System.h"
+
+namespace game {
+
+/// Hurts the player's character once a second while it starves or dies of thirst.
+class ConsumableSystem : public RateSystem<CharacterModel> {
+ public:
+    explicit ConsumableSystem(int consumableDamage)
+        : RateSystem("consumable", 1), _consumableDamage(consumableDamage) {}
+
+ private:
+    void UpdateItem(CharacterModel& character, double deltaTime) override;
+
+    int _consumableDamage;
+};
+
+}  // namespace game
