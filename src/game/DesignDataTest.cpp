@@ -1,3 +1,7 @@
+#include "actors/Characters.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "actors/avatars/AvatarViewDescription.h"
+#include "actors/weapons/WeaponDescription.h"
 #include "design/Context.h"
 #include "design/DesignCheck.h"
 #include "design/DesignFiles.h"
@@ -8,6 +12,7 @@
 #include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "platform/resources/Resources.h"
+#include "platform/scene/Template.h"
 #include "rules/Entity.h"
 #include "rules/effects/Effects.h"
 #include "rules/randoms/RandomModels.h"
@@ -15,6 +20,7 @@
 #include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/Reward.h"
 #include "rules/states/States.h"
+#include "tests/support/Picture.h"
 
 #include <algorithm>
 #include <iterator>
@@ -92,6 +98,37 @@ TEST_F(DesignDataTest, ASurvivorWearsAndUsesWhatHeFinds) {
     EXPECT_EQ(stats["thirst"].Amount(), 20);
     EXPECT_EQ(equip.OccupiedCellsCount(), 6);
     EXPECT_EQ(bag.StackAmount("empty_bottle"), 1);
+}
+
+TEST_F(DesignDataTest, EveryCreatureLivesAndLeavesAllThatItHad) {
+    design.CreateReference(DesignFiles().Document());
+    design.Names = {"Birk"};
+    Characters characters(*this, design.GetNode("characters"), JsonNode::Make());
+    for (const auto& [id, avatar] : design.Avatars()) {
+        CharacterModel& character = characters.CreateAvatar(id, {}, nullptr, 0, "", 0);
+        EXPECT_EQ(character.Equip().OccupiedCellsCount(), std::ssize(avatar->EquipItems())) << id;
+        EXPECT_GT(character.Weapon().Damage(), 0) << id;
+        EXPECT_GT(character.Stats()["attack_speed_modifier"].Amount(), 0) << id;
+        const int things =
+            character.Equip().OccupiedCellsCount() + character.Inventories().OccupiedCellsCount();
+        character.Hit(1000, {}, nullptr, 0, "", "");
+        character.MakeDrop();
+        EXPECT_EQ(character.Inventories().OccupiedCellsCount(), things) << id;
+    }
+}
+
+TEST_F(DesignDataTest, EveryCreatureCanBeShown) {
+    test::DrawingWindow();
+    RegisterGame(ComponentTypes::All());
+    design.CreateReference(DesignFiles().Document());
+    std::set<std::string> templates;
+    for (const auto& [id, view] : design.AvatarsView()) {
+        EXPECT_FALSE(view->PrefabsLocation().empty()) << id;
+        templates.insert(view->PrefabsLocation().begin(), view->PrefabsLocation().end());
+    }
+    for (const std::string& path : templates) {
+        EXPECT_THAT(Template::Check("templates/" + path + ".json"), testing::IsEmpty());
+    }
 }
 
 /// The list of all classes that design data can name, against those that exist. A key that is not on the list

@@ -1,0 +1,85 @@
+#include "actors/CharacterModel.h"
+#include "actors/RegisterActors.h"
+#include "actors/weapons/WeaponDescription.h"
+#include "ai/RegisterAi.h"
+#include "design/Context.h"
+#include "design/DesignFiles.h"
+#include "design/References.h"
+#include "design/RegisterDesign.h"
+#include "inventory/Inventories.h"
+#include "inventory/RegisterInventory.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "rules/RegisterRules.h"
+#include "tests/support/Bench.h"
+
+namespace game {
+namespace {
+
+/// The survivor of the real game with all that he can wear and a bag of things.
+struct Survivor : ITsNow {
+    Survivor() {
+        FactoryManager::Init([](FactoryBuilder& factory) {
+            RegisterDesign(factory);
+            RegisterRules(factory);
+            RegisterInventory(factory);
+            RegisterActors(factory);
+            RegisterAi(factory);
+        });
+        context.SetTsNow(this);
+        context.SetDesign(&design);
+        RegisterRules(design);
+        RegisterInventory(design);
+        RegisterActors(design);
+        RegisterAi(design);
+        design.CreateReference(DesignFiles().Document());
+
+        description = design.GetNode("characters")->Find("default")->AsNode()->Copy();
+        const NodePtr stats = description->Find("stats")->AsNode();
+        for (int i = 0; stats->Size() < 20; ++i) {
+            stats->Set("stat_" + std::to_string(i), ParseJson(R"({"type":"static_resource"})"));
+        }
+        CharacterModel character("default", description,
+                                 ParseJson(R"({"avatar_id":"player","inventories":{"0":{"id":"pockets"}},
+                                               "equip":{"0":{"id":"character_equip"}}})")
+                                     .AsNode());
+        const auto give = [](IInventories& inventories, std::initializer_list<const char*> items) {
+            for (const char* item : items) {
+                const auto stack = InventoryStack::Build(item);
+                stack->ChangeAmount(1);
+                inventories.Add(*stack);
+            }
+        };
+        give(character.Equip(), {"axe", "backpack", "boots", "hat", "shirt", "trousers", "berries"});
+        give(character.Inventories(), {"wood", "stone", "meat", "bandage", "club"});
+        save = character.Serialize();
+    }
+    double Now() const override { return 1000; }
+
+    GameContext context;
+    References design;
+    NodePtr description, save;
+};
+
+/// 20 stats, 24 cells, 7 worn things.
+void LoadACharacter(benchmark::State& state) {
+    const Survivor survivor;
+    for (auto _ : state) {
+        const CharacterModel character("default", survivor.description, survivor.save);
+        benchmark::DoNotOptimize(character.Serialize());
+        FreeReleased();
+    }
+    bench::Target::Time(state, 60);
+}
+BENCHMARK(LoadACharacter)->Unit(benchmark::kMicrosecond);
+
+/// Minds and followers ask for it many times a second.
+void TheWeaponOfACharacter(benchmark::State& state) {
+    const Survivor survivor;
+    const CharacterModel character("default", survivor.description, survivor.save);
+    for (auto _ : state) benchmark::DoNotOptimize(&character.Weapon());
+    bench::Target::Time(state, 100);
+}
+BENCHMARK(TheWeaponOfACharacter);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "actors/CharacterModelView.h"
+#include "actors/CharacterTest.h"
+#include "inventory/cells/InventoryCell.h"
+#include "inventory/stacks/DurabilityInventoryStack.h"
+
+namespace game {
+namespace {
+
+struct CharacterModelViewTest : CharacterTest {
+    CharacterModelViewTest() {
+        view->EqipmentDurability.Selected.Add(&player, [&](auto&, auto&, const DurabilityParams& it) {
+            log += it.type + " " + std::to_string(it.oldAmount) + ">" + std::to_string(it.newAmount) + ", ";
+        });
+        view->OnEqipmentChanged.Add(&player,
+                                    [&](TagInventoryCell& cell) { log += "changed " + cell.Tag() + ", "; });
+    }
+    DurabilityInventoryStack& Hat() {
+        return dynamic_cast<DurabilityInventoryStack&>(*view->GetEquipCell("head").Stack());
+    }
+
+    Owned<CharacterModel> character = Create("player");
+    std::unique_ptr<CharacterModelView> view = std::make_unique<CharacterModelView>(*character);
+    std::string log;
+};
+
+TEST_F(CharacterModelViewTest, TellsHowWornThingsWearOutAsLongAsTheyAreWorn) {
+    Hat().ChangeDurability(-1);
+    DurabilityInventoryStack& old = Hat();
+    character->Equip().RemoveStack(old);
+    old.ChangeDurability(-1);
+    character->Equip().Add(*Stack("hat"));
+    Hat().ChangeDurability(-2);
+    EXPECT_EQ(log, "head 10>9, changed head, changed head, head 10>8, ");
+    view.reset();
+    character->Equip().ClearCells();
+    EXPECT_EQ(log, "head 10>9, changed head, changed head, head 10>8, ");
+}
+
+TEST_F(CharacterModelViewTest, ShowsTheItemOrTheBareSkin) {
+    EXPECT_EQ(view->GetBodypartId("head"), 7);
+    character->Equip().ClearCells();
+    EXPECT_EQ(view->GetBodypartId("head"), 4);
+    EXPECT_EQ(view->GetBodypartId("quick"), -1);
+    EXPECT_THROW(view->GetBodypartId("tail"), std::out_of_range);
+}
+
+}  // namespace
+}  // namespace game
