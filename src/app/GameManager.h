@@ -33,8 +33,8 @@ struct GameServices;
 /// The root of the game: made with the first scene, there until the program ends. It owns the managers, the
 /// clock and the design data, leads the player through the start-up, and moves the world on in every frame.
 ///
-/// The start-up is a chain in which each step is begun by the answer to the one before, with "step 0" to
-/// "step 8" in the log: permission, requirements, agreement, configuration, patch note, time, design data.
+/// The start-up is a chain in which each step is begun by the answer to the one before: permission,
+/// requirements, agreement, configuration, patch note, time, design data. The log numbers them.
 class GameManager : public Component {
  public:
     static constexpr int FrameOrder = ManagerBase::FrameOrder - 1;

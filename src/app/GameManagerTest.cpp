@@ -178,7 +178,7 @@ TEST_F(GameManagerTest, TheConfigurationDecidesWhetherThisClientMayPlay) {
 }
 
 TEST_F(GameManagerTest, AfterSixteenFailedAttemptsThePlayerIsTold) {
-    const char* answers[] = {"", "no JSON", "[]", R"({"versions":5})"};
+    const char* answers[] = {"", "no JSON", "[]", R"({"versions":null})"};
     StartAgain();
     int attempts = 0;
     while (Answer("http://start", answers[attempts % 4])) ++attempts;
@@ -300,6 +300,12 @@ TEST_F(PlayingTest, TheBackKeyAsksWhetherToLeaveAndThenTakesTheQuestionBack) {
     EXPECT_THAT(Shown(), ElementsAre("CloseApp"));
     GoBack();
     EXPECT_THAT(Shown(), IsEmpty());
+
+    GoBack();
+    Dialogs().MaintenanceDialog->Show();
+    GoBack();
+    EXPECT_THAT(Shown(), ElementsAre("CloseApp", "Maintenance"))
+        << "the last dialog gets the key, and keeps it";
 }
 
 }  // namespace
