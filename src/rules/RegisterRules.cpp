@@ -10,6 +10,7 @@
 #include "rules/amounts/NumberAmounts.h"
 #include "rules/effects/TickEffect.h"
 #include "rules/kinds/CharacterAmounts.h"
+#include "rules/kinds/CharacterRequirements.h"
 #include "rules/kinds/CharacterRewards.h"
 #include "rules/kinds/InventoryAmounts.h"
 #include "rules/kinds/InventoryPrices.h"
@@ -105,6 +106,11 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, InventoryEmptySlotRequirement>("inventory_empty_slot");
     factory.AddVariant<IRequirement, EntityInventoryEmptySlotRequirement>("entity_inventory_empty_slot");
     factory.AddVariant<IRequirement, GatheringToolRequirement>("gathering_tool");
+    factory.AddVariant<IRequirement, RadiusDetectorRequirement>("radius_detector");
+    factory.AddVariant<IRequirement, ConeDetectorRequirement>("cone_detector");
+    factory.AddVariant<IRequirement, AvatarRadiusDetectorWithPlayer>("avatar_radius_detector_with_player");
+    factory.AddVariant<IRequirement, CharacterStateRequirement>("character_state");
+    factory.AddVariant<IRequirement, CharacterAvatarContainRequirement>("character_avatar_contain");
 
     factory.AddVariant<IRequirementObserver, TrueRequirementObserver>("true");
     factory.AddVariant<IRequirementObserver, AndRequirementObserver>("and");
