@@ -5,6 +5,7 @@
 #include "app/RegisterApp.h"
 #include "design/RegisterDesign.h"
 #include "inventory/RegisterInventory.h"
+#include "platform/animation/RegisterAnimation.h"
 #include "platform/audio/AudioComponents.h"
 #include "platform/physics/RegisterPhysics.h"
 #include "platform/render/scene/RenderComponents.h"
@@ -15,6 +16,7 @@
 namespace game {
 
 void RegisterGame(platform::ComponentTypes& types) {
+    RegisterAnimationComponents(types);
     RegisterAudioComponents(types);
     RegisterPhysicsComponents(types);
     RegisterRenderComponents(types);

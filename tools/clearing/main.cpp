@@ -20,10 +20,12 @@ using namespace platform;
 
 namespace {
 
-/// clearing [--model PATH] [--dusk] [--figures COUNT] [--quality LEVEL]
+/// clearing [--model PATH [--clip PATH:NAME] [--right TOOL] [--left TOOL]] [--dusk] [--figures COUNT]
+/// [--quality LEVEL]
 ///          [--size WIDTH HEIGHT] [--frames COUNT] [--picture FILE]
 struct Options {
     std::string model;  // none: the clearing itself
+    std::string clip, right, left;
     bool dusk = false;
     int figures = 6;
     std::string quality = "ultra";  // or high, low
@@ -44,6 +46,12 @@ Options Read(int count, char** words) {
     for (std::string_view word = next(); !word.empty(); word = next()) {
         if (word == "--model") {
             options.model = next();
+        } else if (word == "--clip") {
+            options.clip = next();
+        } else if (word == "--right") {
+            options.right = next();
+        } else if (word == "--left") {
+            options.left = next();
         } else if (word == "--dusk") {
             options.dusk = true;
         } else if (word == "--quality") {
@@ -93,6 +101,8 @@ void Show(const Options& options) {
                       options.figures);
         AddCamera(world, options.dusk);
         SetQuality(world, options.quality);
+    } else if (!options.clip.empty()) {
+        clearing::ShowClip(world, {options.model, options.clip, options.right, options.left});
     } else {
         clearing::ShowModel(world, options.model);
     }

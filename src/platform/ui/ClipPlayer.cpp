@@ -7,6 +7,7 @@
 #include "platform/ui/RectTransform.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace platform {
 
@@ -18,6 +19,7 @@ void ClipPlayer::Read(Fields& fields) {
 
 void ClipPlayer::Clip::Read(Fields& fields) {
     fields.Need("name", name);
+    fields.Get("loops", loops);
     fields.Need("tracks", tracks);
 }
 
@@ -29,21 +31,30 @@ void ClipPlayer::Track::Read(Fields& fields) {
         fields.Report("fades an element that has no Group");
 }
 
-void ClipPlayer::Play(std::string_view name) {
+const ClipPlayer::Clip* ClipPlayer::Find(std::string_view name) const {
     const auto it = std::ranges::find(_clips, name, &Clip::name);
-    if (it == _clips.end()) {
-        return LogError("\"" + Object()->Name() + "\" has no clip \"" + std::string(name) + "\"");
-    }
-    _clip = &*it;
+    return it == _clips.end() ? nullptr : &*it;
+}
+
+void ClipPlayer::Play(std::string_view name) {
+    const Clip* clip = Find(name);
+    if (!clip) return LogError("\"" + Object()->Name() + "\" has no clip \"" + std::string(name) + "\"");
+    _clip = clip;
     _time = 0;
-    for (const Track& track : _clip->tracks) track.Show(0);
+    _clip->Show(0);
 }
 
 void ClipPlayer::OnLateFrame() {
     if (!_clip) return;
     _time += static_cast<float>(Time().delta);
-    for (const Track& track : _clip->tracks) track.Show(_time);
-    if (_time >= _clip->Length()) _clip = nullptr;
+    _clip->Show(_time);
+    if (_time >= _clip->Length() && !_clip->loops) _clip = nullptr;
+}
+
+void ClipPlayer::Clip::Show(float time) const {
+    const float length = Length();
+    if (loops && length > 0) time = std::fmod(time, length);
+    for (const Track& track : tracks) track.Show(time);
 }
 
 float ClipPlayer::Clip::Length() const {

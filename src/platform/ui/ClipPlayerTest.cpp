@@ -1,3 +1,5 @@
+#include "platform/animation/Animator.h"
+#include "platform/animation/RegisterAnimation.h"
 #include "platform/scene/Template.h"
 #include "platform/ui/ClipPlayer.h"
 #include "platform/ui/Group.h"
@@ -33,6 +35,27 @@ TEST_F(ClipPlayerTest, AClipMovesItsElementsAndLeavesThemWhereItEnds) {
     EXPECT_EQ(rect->AnchoredPosition().y, 18);
     test::ExpectError("\"box\" has no clip \"fall\"");
     player->Play("fall");
+}
+
+TEST_F(ClipPlayerTest, AnAnimatorPlaysItsClipsAsStates) {
+    RegisterUiComponents(ComponentTypes::All());
+    RegisterAnimationComponents(ComponentTypes::All());
+    content.Write(
+        "animators/badge.states",
+        "trigger Show\nstate Hidden\nplay hide\nstate Shown\nplay blink\nany\nto Shown 0 when Show");
+    content.Write("templates/badge.json", R"({ "name": "badge", "RectTransform": {}, "Group": {},
+        "ClipPlayer": { "clips": [
+            { "name": "hide", "tracks": [ { "target": ".", "property": "alpha", "curve": [[0, 0]] } ] },
+            { "name": "blink", "loops": true,
+              "tracks": [ { "target": ".", "property": "alpha", "curve": [[0, 0, 1, 1], [1, 1, 1, 1]] } ] } ] },
+        "Animator": { "states": "badge" } })");
+    SceneObject* badge = Template::Make(world, "badge", canvas->Object());
+    world.Frame(0.25);
+    EXPECT_EQ(badge->Find<Group>()->Alpha(), 0);
+    badge->Find<Animator>()->SetTrigger(AnimatorId("Show"));
+    for (int i = 0; i < 5; ++i) world.Frame(0.25);
+    EXPECT_NEAR(badge->Find<Group>()->Alpha(), 0.25f, 1e-5f);
+    EXPECT_NEAR(badge->Find<Animator>()->Current().time, 1.25f, 1e-5f);
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/animation/AnimationClip.h"
 #include "platform/render/Mesh.h"
-#include "platform/render/models/AnimationClip.h"
 #include "platform/render/models/Skeleton.h"
 
 #include <map>

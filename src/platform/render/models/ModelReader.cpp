@@ -9,48 +9,20 @@
 #include <stdexcept>
 
 namespace platform {
-namespace {
-
-std::vector<std::string_view> WordsBeforeComment(std::string_view line) {
-    std::vector<std::string_view> words = SplitWords(line);
-    words.erase(std::ranges::find(words, "#"), words.end());  // a colour has its digits right behind the sign
-    return words;
-}
-
-/// Keys that were pushed beyond the end of a clip come in again at its start.
-template <class Key>
-void Wrap(std::vector<Key>& keys, float length) {
-    std::vector<Key> wrapped;
-    for (Key key : keys) {
-        if (key.time >= length) key.time -= length;
-        wrapped.push_back(key);
-    }
-    std::ranges::stable_sort(wrapped, {}, &Key::time);
-    if (!wrapped.empty() && wrapped.front().time == 0) {
-        wrapped.push_back(wrapped.front());
-        wrapped.back().time = length;
-    }
-    keys = std::move(wrapped);
-}
-
-}  // namespace
 
 Model ModelReader::Read(std::string_view file, std::string_view text) {
-    std::vector<Line> lines;
-    for (int number = 1; !text.empty(); ++number) {
-        std::vector<std::string_view> words = WordsBeforeComment(TakeLine(text));
-        if (!words.empty()) lines.push_back({number, std::move(words)});
-    }
-    ModelReader reader(file);
+    const std::vector<TextLine> lines = ReadTextLines(file, text);
+    ModelReader reader;
     reader.Run(lines);
     reader.FinishMesh();
+    reader.FinishClip();
     return std::move(reader._model);
 }
 
 void ModelReader::Run(Lines lines) {
     while (!lines.empty()) {
-        const Line& line = lines.front();
-        _line = line.number;
+        const TextLine& line = lines.front();
+        _line = &line;
         const std::string_view command = line.words[0];
         size_t used = 1;
         if (command == "at" || command == "both") {
@@ -60,50 +32,52 @@ void ModelReader::Run(Lines lines) {
         } else if (command == "tube") {
             used = Tube(lines);
         } else if (command == "box") {
-            const Vector3 center = Vector(line, 1);
-            const Vector3 half = Vector(line, 4) * 0.5f;
+            const Vector3 center = line.Vector(1);
+            const Vector3 half = line.Vector(4) * 0.5f;
             Ring low{center - Vector3(0, half.y, 0), {half.x, half.z}, 0, {}, {}, _weights};
-            ReadColors(Word(line, 7), low);
+            ReadColors(line.Word(7), low);
             Ring high = low;
             high.center.y += half.y * 2;
             _shape.Tube({low, high}, 4);
         } else if (command == "face") {
             std::vector<Vector3> corners;
-            for (size_t i = 2; i < line.words.size(); i += 3) corners.push_back(Vector(line, i));
+            for (size_t i = 2; i < line.words.size(); i += 3) corners.push_back(line.Vector(i));
             if (corners.size() < 3) Fail("a face needs three corners");
-            _shape.Face(corners, ReadColor(Word(line, 1)), _weights);
+            _shape.Face(corners, ReadColor(line.Word(1)), _weights);
         } else if (command == "blade") {
-            _shape.Blade(Vector(line, 1), Vector(line, 4), Number(line, 7), ReadColor(Word(line, 8)),
-                         ReadColor(Word(line, 9)), _weights);
+            _shape.Blade(line.Vector(1), line.Vector(4), line.Number(7), ReadColor(line.Word(8)),
+                         ReadColor(line.Word(9)), _weights);
         } else if (command == "rough") {
-            _shape.SetRoughness(Number(line, 1), int(Number(line, 2)));
+            _shape.SetRoughness(line.Number(1), int(line.Number(2)));
         } else if (command == "on") {
             _weights = Weights(line, 1);
         } else if (command == "add") {
-            const auto mesh = _model.meshes.find(Word(line, 1));
+            const auto mesh = _model.meshes.find(line.Word(1));
             if (mesh == _model.meshes.end())
                 Fail("there is no mesh \"" + std::string(line.words[1]) + "\" above");
             _shape.Add(mesh->second->Data());
         } else if (command == "mesh") {
             FinishMesh();
-            _mesh = Word(line, 1);
+            _mesh = line.Word(1);
         } else if (command == "color") {
-            _colors[std::string(Word(line, 1))] = ReadColor(Word(line, 2));
+            _colors[std::string(line.Word(1))] = ReadColor(line.Word(2));
         } else if (command == "bone") {
             AddBone(line);
         } else if (command == "bones") {
-            const ModelPtr other = Model::Load(Word(line, 1));
+            const ModelPtr other = Model::Load(line.Word(1));
             if (!other) Fail("there is no model \"" + std::string(line.words[1]) + "\"");
             _model.skeleton = other->skeleton;
+        } else if (command == "sole") {
+            Bone& foot = _model.skeleton.bones[size_t(FindBone(line.Word(1)))];
+            foot.heel = line.Number(2);
+            foot.toe = line.Number(3);
         } else if (command == "clip") {
-            _model.clips.push_back(
-                {std::string(Word(line, 1)), Number(line, 2), line.words.size() > 3, {}, {}});
-        } else if (command == "turn" || command == "move") {
-            AddKeys(line);
-        } else if (command == "event") {
-            if (_model.clips.empty()) Fail("an event stands in a clip");
-            _model.clips.back().events.push_back({Number(line, 1), std::string(Word(line, 2))});
-        } else {
+            FinishClip();
+            if (line.Number(2) <= 0) Fail("a clip takes some time");
+            const bool loops = line.words.size() > 3;
+            if (loops && line.words[3] != "loops") Fail("a clip loops, or says nothing about it");
+            _clip.emplace(std::string(line.words[1]), line.Number(2), loops);
+        } else if (!AddToClip(line)) {
             Fail("\"" + std::string(command) + "\" is no command");
         }
         lines = lines.subspan(used);
@@ -120,29 +94,29 @@ ModelReader::Lines ModelReader::Block(Lines lines) {
     Fail("its \"end\" is missing");
 }
 
-void ModelReader::At(Lines block, const Line& line) {
+void ModelReader::At(Lines block, const TextLine& line) {
     Quaternion rotation = NoRotation;
     float scale = 1;
     for (size_t i = 4; i < line.words.size();) {
         if (line.words[i] == "turn") {
-            rotation = FromEuler(Vector(line, i + 1));
+            rotation = FromEuler(line.Vector(i + 1));
             i += 4;
         } else if (line.words[i] == "scale") {
-            scale = Number(line, i + 1);
+            scale = line.Number(i + 1);
             i += 2;
         } else {
             Fail("\"" + std::string(line.words[i]) + "\" is neither turn nor scale");
         }
     }
     const Matrix before = _placement;
-    _placement = before * Placement(Vector(line, 1), rotation, Vector3(scale));
+    _placement = before * Placement(line.Vector(1), rotation, Vector3(scale));
     _shape.SetPlacement(_placement);
     Run(block);
     _placement = before;
     _shape.SetPlacement(_placement);
 }
 
-void ModelReader::Both(Lines block, const Line& line) {
+void ModelReader::Both(Lines block, const TextLine& line) {
     if (_otherSide) Fail("one \"both\" stands in another");
     const BoneWeights weights = _weights;
     Run(block);
@@ -151,7 +125,7 @@ void ModelReader::Both(Lines block, const Line& line) {
     _shape.SetPlacement(_placement);
     _weights = weights;
     _otherSide = true;
-    _delay = line.words.size() > 1 ? Number(line, 1) : 0;
+    _delay = line.words.size() > 1 ? line.Number(1) : 0;
     Run(block);
     _otherSide = false;
     _placement = before;
@@ -160,12 +134,12 @@ void ModelReader::Both(Lines block, const Line& line) {
 }
 
 size_t ModelReader::Tube(Lines lines) {
-    const int corners = int(Number(lines.front(), 1));
+    const int corners = int(lines.front().Number(1));
     if (corners < 3 || corners > 64) Fail("a tube has 3 to 64 corners");
     std::vector<Ring> rings;
     size_t used = 1;
     for (; used < lines.size() && lines[used].words[0] == "ring"; ++used) {
-        _line = lines[used].number;
+        _line = &lines[used];
         rings.push_back(ReadRing(lines[used]));
     }
     if (rings.size() < 2) Fail("a tube needs two rings");
@@ -173,12 +147,12 @@ size_t ModelReader::Tube(Lines lines) {
     return used;
 }
 
-Ring ModelReader::ReadRing(const Line& line) {
-    Ring ring{Vector(line, 1), {Number(line, 4), Number(line, 5)}, 0, {}, {}, _weights};
-    ReadColors(Word(line, 6), ring);
+Ring ModelReader::ReadRing(const TextLine& line) {
+    Ring ring{line.Vector(1), {line.Number(4), line.Number(5)}, 0, {}, {}, _weights};
+    ReadColors(line.Word(6), ring);
     for (size_t i = 7; i < line.words.size(); i += 2) {
         if (line.words[i] == "turn") {
-            ring.turn = Number(line, i + 1);
+            ring.turn = line.Number(i + 1);
         } else if (line.words[i] == "on") {
             ring.weights = Weights(line, i + 1);
             break;
@@ -189,36 +163,64 @@ Ring ModelReader::ReadRing(const Line& line) {
     return ring;
 }
 
-void ModelReader::AddBone(const Line& line) {
-    const std::string name = SideName(Word(line, 1));
+void ModelReader::AddBone(const TextLine& line) {
+    const std::string name = SideName(line.Word(1));
     if (_model.skeleton.Find(name) >= 0) Fail("there are two bones \"" + name + "\"");
-    const int parent = Word(line, 2) == "none" ? -1 : FindBone(line.words[2]);
+    const int parent = line.Word(2) == "none" ? -1 : FindBone(line.words[2]);
     if ((parent < 0) != _model.skeleton.bones.empty()) Fail("only the first bone has no parent");
-    _model.skeleton.bones.push_back({name, parent, _placement * Vector4(Vector(line, 3), 1)});
+    _model.skeleton.bones.push_back({name, parent, _placement * Vector4(line.Vector(3), 1)});
 }
 
-void ModelReader::AddKeys(const Line& line) {
-    if (_model.clips.empty()) Fail("a movement stands in a clip");
-    AnimationClip& clip = _model.clips.back();
-    const int bone = FindBone(Word(line, 1));
-    auto track = std::ranges::find(clip.tracks, bone, &AnimationClip::Track::bone);
-    if (track == clip.tracks.end()) track = clip.tracks.insert(track, {bone, {}, {}});
-    // Seen in a mirror, x goes the other way, and so do the turns about y and z.
-    const Vector3 moveSide = _otherSide ? Vector3(-1, 1, 1) : Vector3(1, 1, 1);
-    const Vector3 turnSide = _otherSide ? Vector3(1, -1, -1) : Vector3(1, 1, 1);
-    const float shift = _otherSide ? _delay * clip.length : 0;
-    for (size_t i = 2; i < line.words.size(); i += 4) {
-        const float time = Number(line, i) + shift;
-        const Vector3 value = Vector(line, i + 1);
-        if (line.words[0] == "turn") {
-            track->turns.push_back({time, FromEuler(value * turnSide)});
-        } else {
-            track->moves.push_back({time, value * moveSide});
-        }
+bool ModelReader::AddToClip(const TextLine& line) {
+    const std::string_view command = line.words[0];
+    const bool moves = command == "turn" || command == "move" || command == "place";
+    if (!moves && command != "step" && command != "bend" && command != "value" && command != "event")
+        return false;
+    if (!_clip) Fail("\"" + std::string(command) + "\" stands in a clip");
+    const float delay = _otherSide ? _delay * _clip->Length() : 0;
+    if (moves) {
+        AddKeys(line, delay);
+    } else if (command == "step") {
+        const int foot = FindBone(line.Word(1));
+        if (!_model.skeleton.bones[size_t(foot)].IsFoot()) Fail("what steps has a sole");
+        _clip->SetStep(foot, {line.Number(2) + (_otherSide ? _delay : 0), line.Number(3), line.Number(4),
+                              line.Number(5), line.words.size() > 6 ? line.Number(6) : 0});
+    } else if (command == "bend") {
+        _clip->Bend(FindBone(line.Word(1)), line.Vector(2) * Vector3(_otherSide ? -1 : 1, 1, 1));
+    } else if (command == "value") {
+        std::vector<Curve::Point> points;
+        for (size_t i = 2; i < line.words.size(); i += 2)
+            points.push_back({line.Number(i), line.Number(i + 1)});
+        _clip->SetValue(line.Word(1), points);
+    } else {
+        _clip->AddEvent(line.Number(1) + delay, std::string(line.Word(2)));
     }
-    if (shift == 0) return;
-    Wrap(track->turns, clip.length);
-    Wrap(track->moves, clip.length);
+    return true;
+}
+
+void ModelReader::AddKeys(const TextLine& line, float delay) {
+    const int bone = FindBone(line.Word(1));
+    const bool turns = line.words[0] == "turn";
+    // Seen in a mirror, x goes the other way, and so do the turns about y and z.
+    const Vector3 side = !_otherSide ? Vector3(1, 1, 1) : turns ? Vector3(1, -1, -1) : Vector3(-1, 1, 1);
+    ClipBuilder::Keys keys;
+    for (size_t i = 2; i < line.words.size(); i += 4)
+        keys.push_back({line.Number(i) + delay, line.Vector(i + 1) * side});
+    if (turns) {
+        _clip->Turn(bone, keys);
+    } else if (line.words[0] == "move") {
+        _clip->Move(bone, keys);
+    } else {
+        const int lower = _model.skeleton.bones[size_t(bone)].parent;
+        if (lower < 0 || _model.skeleton.bones[size_t(lower)].parent <= 0)
+            Fail("only hands and feet are placed");
+        _clip->Place(bone, keys);
+    }
+}
+
+void ModelReader::FinishClip() {
+    if (_clip) _model.clips.push_back(_clip->Take(_model.skeleton));
+    _clip.reset();
 }
 
 void ModelReader::FinishMesh() {
@@ -235,25 +237,7 @@ void ModelReader::FinishMesh() {
     _model.meshes[_mesh] = std::make_shared<Mesh>(std::move(data));
 }
 
-void ModelReader::Fail(const std::string& problem) const {
-    throw std::runtime_error(_file + ":" + std::to_string(_line) + ": " + problem);
-}
-
-const std::string_view& ModelReader::Word(const Line& line, size_t index) const {
-    if (index >= line.words.size()) Fail("\"" + std::string(line.words[0]) + "\" needs more words");
-    return line.words[index];
-}
-
-float ModelReader::Number(const Line& line, size_t index) const {
-    const std::string_view word = Word(line, index);
-    float value = 0;
-    if (!ParseNumber(word, value)) Fail("\"" + std::string(word) + "\" is no number");
-    return value;
-}
-
-Vector3 ModelReader::Vector(const Line& line, size_t index) const {
-    return {Number(line, index), Number(line, index + 1), Number(line, index + 2)};
-}
+void ModelReader::Fail(const std::string& problem) const { _line->Fail(problem); }
 
 Color ModelReader::ReadColor(std::string_view word) const {
     const std::string_view name = word.substr(0, word.find('*'));
@@ -264,8 +248,9 @@ Color ModelReader::ReadColor(std::string_view word) const {
         Fail("there is no colour \"" + std::string(name) + "\"");
     }
     if (name.size() == word.size()) return color;
-    const Line factor{_line, {word.substr(name.size() + 1)}};
-    const float brightness = Number(factor, 0);
+    float brightness = 0;
+    if (!ParseNumber(word.substr(name.size() + 1), brightness))
+        Fail("\"" + std::string(word) + "\" is no colour");
     return {color.r * brightness, color.g * brightness, color.b * brightness, color.a};
 }
 
@@ -275,12 +260,12 @@ void ModelReader::ReadColors(std::string_view word, Ring& ring) const {
     ring.other = slash == word.npos ? ring.color : ReadColor(word.substr(slash + 1));
 }
 
-BoneWeights ModelReader::Weights(const Line& line, size_t index) const {
+BoneWeights ModelReader::Weights(const TextLine& line, size_t index) const {
     BoneWeights weights;
-    weights.bones[0] = uint8_t(FindBone(Word(line, index)));
+    weights.bones[0] = uint8_t(FindBone(line.Word(index)));
     if (index + 1 >= line.words.size()) return weights;
     weights.bones[1] = uint8_t(FindBone(line.words[index + 1]));
-    weights.shares[1] = uint8_t(std::lround(Clamp01(Number(line, index + 2)) * 255));
+    weights.shares[1] = uint8_t(std::lround(Clamp01(line.Number(index + 2)) * 255));
     weights.shares[0] = uint8_t(255 - weights.shares[1]);
     return weights;
 }

@@ -30,6 +30,8 @@ TEST(ModelTest, AFaultNamesItsFileAndLine) {
         {"bone Hips none 0 1 0\non Hand", "test.model:2: there is no bone \"Hand\""},
         {"at 0 0 0\nmesh a", "test.model:1: its \"end\" is missing"},
         {"mesh a\nbox 0 0 0 1", "test.model:2: \"box\" needs more words"},
+        {"turn Head 0 0 0 0", "test.model:1: \"turn\" stands in a clip"},
+        {"bone Hips none 0 1 0\nclip a 1\nstep Hips 0 1 0 0", "test.model:3: what steps has a sole"},
     };
     for (const auto& it : cases) {
         try {
@@ -61,15 +63,16 @@ TEST(ModelTest, FrontsFaceOutwardsAlsoOnTheMirroredSide) {
 TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
     const Model model = Read(
         "bone Hips none 0 1 0\nboth\n  bone LeftLeg Hips -0.2 0.9 0\nend\n"
-        "clip Walk 2 loops\nboth 0.5\n  turn LeftLeg 0 0 10 0  1.5 0 20 0\nend");
+        "clip Walk 2 loops\nboth 0.5\n  turn LeftLeg 0 0 10 0  1.5 0 20 0\n  event 0.2 Step\nend");
     const int right = model.skeleton.Find("RightLeg");
     ASSERT_EQ(right, 2);
     EXPECT_NEAR(model.skeleton.bones[2].position.x, 0.2f, 1e-6f);
-    const AnimationClip::Track& track = model.clips[0].tracks[1];
-    EXPECT_EQ(track.bone, right);
-    ASSERT_EQ(track.turns.size(), 2u);
-    EXPECT_FLOAT_EQ(track.turns[0].time, 0.5f);  // 1.5 and half of 2 is 0.5 of the next round
-    EXPECT_NEAR(ToEuler(track.turns[0].rotation).y, 340, 0.01f);
+    const AnimationClip& clip = model.clips[0];
+    Pose pose(model.skeleton.bones.size());
+    clip.Mix(0.25f, 1, pose);  // 1.5 and half of 2 is 0.5 of the next round
+    EXPECT_NEAR(ToEuler(pose.turns[size_t(right)]).y, 340, 0.01f);
+    ASSERT_EQ(clip.events.size(), 2u);
+    EXPECT_FLOAT_EQ(clip.events[1].part, 0.6f);
 }
 
 TEST(ModelTest, SkinnedVerticesFollowTheirBones) {

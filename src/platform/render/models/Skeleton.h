@@ -17,6 +17,11 @@ struct Bone {
     std::string name;
     int parent = -1;            ///< stands before its children; -1 for the first one
     Vector3 position{0, 0, 0};  ///< of its joint, in the model at rest
+    // Of a foot: between which points it touches the ground, counted forward from its joint.
+    float heel = 0;
+    float toe = 0;
+
+    bool IsFoot() const { return heel != 0 || toe != 0; }
 };
 
 struct Skeleton {

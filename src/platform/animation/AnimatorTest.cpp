@@ -1,0 +1,181 @@
+#include "platform/animation/Animator.h"
+#include "platform/base/Space.h"
+#include "platform/physics/bodies/RigidBody.h"
+#include "platform/render/models/Model.h"
+#include "platform/render/scene/SkinnedMeshRenderer.h"
+#include "platform/resources/Resources.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/World.h"
+#include "tests/support/TempFolder.h"
+
+#include <filesystem>
+
+namespace platform {
+namespace {
+
+constexpr int Go = AnimatorId("Go"), Also = AnimatorId("Also"), Speed = AnimatorId("Speed");
+constexpr int Still = AnimatorId("Still"), Hit = AnimatorId("Hit"), Busy = AnimatorId("Busy"),
+              Ready = AnimatorId("Ready");
+
+/// A figure of one bone that turns by 90 degrees in a second when it hits, and steps twice a round when it
+/// walks.
+struct AnimatorTest : testing::Test {
+    static constexpr const char* Figure =
+        "bone Hips none 0 1 0\n"
+        "mesh body\nbox 0 1 0 1 1 1 #ffffff\n"
+        "clip still 1 loops\nclip hit 1\nturn Hips 0 0 0 0  1 0 90 0\nvalue Grip 0 0 1 1\nevent 1 End\nevent "
+        "0 Start\n"
+        "clip walk 1 loops\nevent 0.75 Right\nevent 0.25 Left\n";
+    static constexpr const char* States =
+        "clips figure\ntrigger Go\ntrigger Also\nfloat Speed\nfloat Grip\n"
+        "state Still\nblend Speed 0 still 2 walk\n"
+        "state Hit Busy Ready\nplay hit\nto Still 0 when Also\n"
+        "any\nto Hit 0.2 when Go Also\n";
+
+    AnimatorTest() {
+        content.Write("models/figure.model", Figure);
+        content.Write("animators/figure.states", States);
+        auto* renderer = figure->Add<SkinnedMeshRenderer>();
+        renderer->SetModel(*Model::Load("figure"));
+        hips = figure->FindChild("Hips");
+        animator = figure->Add<Animator>();
+        animator->SetStates(StateMachine::Load("figure"));
+        animator->ClipEvent.Add(figure, [this](const std::string& name) { events += name + " "; });
+    }
+    ~AnimatorTest() override { Resources::ReleaseUnused(); }
+
+    float Yaw() const { return hips->LocalEuler().y; }
+
+    test::TempContent content;
+    World world;
+    SceneObject* figure = world.Make("Figure");
+    SceneObject* hips = nullptr;
+    Animator* animator = nullptr;
+    std::string events;
+};
+
+TEST_F(AnimatorTest, ATriggerWaitsForTheWayThatTakesIt) {
+    animator->SetTrigger(Go);
+    world.Frame(0.1);
+    EXPECT_EQ(animator->Current().state, Still);  // the way wants both
+    EXPECT_TRUE(animator->GetBool(Go));
+    animator->SetTrigger(Also);
+    world.Frame(0.1);
+    EXPECT_EQ(animator->Next().state, Hit);
+    EXPECT_FALSE(animator->GetBool(Go));
+    EXPECT_FALSE(animator->GetBool(Also));
+    animator->SetTrigger(Also);
+    animator->ResetTrigger(Also);
+    world.Frame(0.1);
+    EXPECT_EQ(animator->Current().state, Hit);  // its way back was not taken
+}
+
+TEST_F(AnimatorTest, ATransitionLeadsFromThePoseThatIsSeenToTheNewOne) {
+    animator->SetBool(Go, true);
+    animator->SetBool(Also, true);
+    world.Frame(0.1);
+    EXPECT_TRUE(animator->IsInTransition());
+    EXPECT_EQ(animator->Current().state, Still);
+    EXPECT_EQ(animator->Next().tag, Busy);
+    EXPECT_NEAR(animator->Next().time, 0.1f, 1e-5f);
+    const float half = Yaw();
+    world.Frame(0.1);
+    EXPECT_FALSE(animator->IsInTransition());
+    EXPECT_EQ(animator->Current().tag, Busy);
+    EXPECT_EQ(animator->Next().state, 0);
+    EXPECT_LT(half * 2, Yaw());
+    for (int i = 0; i < 9; ++i) world.Frame(0.1);
+    EXPECT_EQ(animator->Current().tag, Ready);
+    EXPECT_GT(animator->Current().time, 1);  // goes on though the clip is over
+    EXPECT_NEAR(Yaw(), 90, 0.01f);
+    EXPECT_NEAR(animator->GetFloat(AnimatorId("Grip")), 1, 1e-5f);
+}
+
+TEST_F(AnimatorTest, EventsComeOnceAndInTheOrderOfTheirTimes) {
+    animator->SetFloat(Speed, 2);
+    for (int i = 0; i < 5; ++i) world.Frame(0.25);
+    EXPECT_EQ(events, "Left Right Left ");
+    events.clear();
+    animator->speed = 8;
+    world.Frame(0.25);  // two rounds at once
+    EXPECT_EQ(events, "Right Left Right Left ");
+    events.clear();
+    animator->speed = 1;
+    animator->SetTrigger(Go);
+    animator->SetTrigger(Also);
+    for (int i = 0; i < 8; ++i) world.Frame(0.25);
+    EXPECT_EQ(events, "Start End ");
+}
+
+TEST_F(AnimatorTest, StepsComeAsFastAsTheFigureGoes) {
+    animator->SetFloat(Speed, 1);  // steps are half as long
+    for (int i = 0; i < 4; ++i) world.Frame(0.25);
+    EXPECT_EQ(events, "Left Right ");
+    animator->SetFloat(Speed, 4);
+    events.clear();
+    for (int i = 0; i < 4; ++i) world.Frame(0.25);
+    EXPECT_EQ(events, "Left Right Left Right ");
+}
+
+TEST_F(AnimatorTest, SwitchedOffInTheMiddleItLeavesTheBonesToPhysics) {
+    auto* body = hips->Add<RigidBody>();
+    body->SetKinematic(true);
+    animator->SetTrigger(Go);
+    animator->SetTrigger(Also);
+    animator->ClipEvent.Add(figure, [&](const std::string&) {
+        animator->SetEnabled(false);
+        body->SetKinematic(false);
+    });
+    for (int i = 0; i < 10; ++i) world.Frame(0.1);
+    EXPECT_EQ(events, "Start ");
+    EXPECT_LT(hips->Position().y, 0);  // fell, and nobody held it
+    body->SetKinematic(true);
+    animator->SetEnabled(true);
+    world.Frame(0.1);
+    EXPECT_FLOAT_EQ(hips->Position().y, 1);
+}
+
+TEST_F(AnimatorTest, AFigureMayGoWhileItTellsItsEvents) {
+    animator->SetFloat(Speed, 2);
+    animator->speed = 4;
+    animator->ClipEvent.Add(figure, [&](const std::string&) { figure->Destroy(); });
+    world.Frame(0.25);
+    world.Frame(0.25);
+    EXPECT_EQ(events, "Left ");
+}
+
+TEST_F(AnimatorTest, AFaultOfAStatesFileNamesItsLine) {
+    const struct {
+        const char* text;
+        const char* problem;
+    } cases[] = {
+        {"play still\nstate A", "test.states:1: \"play\" is no command here"},
+        {"clips figure\nstate A\nplay jump", "test.states:3: there is no clip \"jump\""},
+        {"clips figure\nstate A\nplay still\nto B 0 at 1", "test.states:4: there is no state \"B\""},
+        {"clips figure\nstate A\nplay still\nto itself 0 when Go",
+         "test.states:4: there is no parameter \"Go\""},
+        {"clips figure\nstate A\nplay still\nto itself 0",
+         "test.states:4: a way needs a time or a condition"},
+        {"clips figure\nstate A", "test.states:2: plays nothing"},
+    };
+    for (const auto& it : cases) {
+        try {
+            StateMachine::Read("test.states", it.text);
+            ADD_FAILURE() << "was taken: " << it.text;
+        } catch (const std::runtime_error& error) {
+            EXPECT_EQ(error.what(), std::string(it.problem));
+        }
+    }
+}
+
+TEST(AnimatorsOfTheGameTest, AllCanBeRead) {
+    int read = 0;
+    for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "animators")) {
+        EXPECT_NO_THROW(EXPECT_TRUE(StateMachine::Load(file.path().stem().string()))) << file.path();
+        ++read;
+    }
+    EXPECT_GT(read, 0);
+}
+
+}  // namespace
+}  // namespace platform

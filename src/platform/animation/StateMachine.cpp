@@ -1,0 +1,193 @@
+#include "platform/animation/StateMachine.h"
+
+#include "platform/animation/AnimatorId.h"
+#include "platform/render/models/Model.h"
+#include "platform/resources/Resources.h"
+#include "platform/resources/TextLines.h"
+
+#include <algorithm>
+#include <map>
+
+namespace platform {
+namespace {
+
+using Machine = StateMachine;
+
+/// Reads one file. States are known before their lines, since ways lead forwards too.
+class Reader {
+ public:
+    Machine Read(std::string_view file, std::string_view text) {
+        const std::vector<TextLine> lines = ReadTextLines(file, text);
+        for (const TextLine& line : lines) {
+            if (line.words[0] != "state") continue;
+            const int id = AnimatorId(line.Word(1));
+            if (FindState(id) >= 0) line.Fail("there are two states \"" + std::string(line.words[1]) + "\"");
+            const int tag = Tag(line, 2);
+            _machine.states.push_back({id, tag, line.words.size() > 3 ? Tag(line, 3) : tag});
+        }
+        if (_machine.states.empty()) throw std::runtime_error(std::string(file) + ": there is no state");
+        for (const TextLine& line : lines) Take(line);
+        for (const TextLine& line : lines) {
+            if (line.words[0] == "state" && _machine.states[StateOf(line)].points.empty())
+                line.Fail("plays nothing");
+        }
+        return std::move(_machine);
+    }
+
+ private:
+    static int Tag(const TextLine& line, size_t index) {
+        return index < line.words.size() ? AnimatorId(line.words[index]) : 0;
+    }
+
+    int FindState(int id) const {
+        const auto it = std::ranges::find(_machine.states, id, &Machine::State::id);
+        return it == _machine.states.end() ? -1 : int(it - _machine.states.begin());
+    }
+
+    size_t StateOf(const TextLine& line) const {
+        const int state = FindState(AnimatorId(line.Word(1)));
+        if (state < 0) line.Fail("there is no state \"" + std::string(line.words[1]) + "\"");
+        return size_t(state);
+    }
+
+    void Take(const TextLine& line) {
+        const std::string_view command = line.words[0];
+        constexpr std::string_view kinds[] = {"float", "int", "bool", "trigger"};
+        if (const auto kind = std::ranges::find(kinds, command); kind != std::end(kinds)) {
+            const int id = AnimatorId(line.Word(1));
+            if (_machine.Find(id) >= 0) line.Fail("there are two \"" + std::string(line.words[1]) + "\"");
+            _machine.parameters.push_back(
+                {id, Machine::Kind(kind - kinds), line.words.size() > 2 ? line.Number(2) : 0});
+        } else if (command == "clips") {
+            AddModel(line);
+        } else if (command == "state") {
+            _state = &_machine.states[StateOf(line)];
+            _ways = &_state->ways;
+        } else if (command == "any") {
+            _state = nullptr;
+            _ways = &_machine.anywhere.emplace_back(Tag(line, 1)).ways;
+        } else if (command == "to") {
+            if (!_ways) line.Fail("a way begins in a state");
+            AddWay(line);
+        } else if (_state && command == "play") {
+            _state->points = {{0, Clip(line, 1)}};
+        } else if (_state && command == "blend") {
+            _state->blend = Parameter(line, 1);
+            for (size_t i = 2; i < line.words.size(); i += 2)
+                _state->points.push_back({line.Number(i), Clip(line, i + 1)});
+            if (!std::ranges::is_sorted(_state->points, {}, &Machine::Point::at))
+                line.Fail("the values go up");
+        } else if (_state && command == "over") {
+            _state->over = Clip(line, 1);
+        } else if (_state && command == "speed") {
+            _state->speed = Parameter(line, 1);
+        } else {
+            line.Fail("\"" + std::string(command) + "\" is no command here");
+        }
+    }
+
+    void AddModel(const TextLine& line) {
+        const ModelPtr model = Model::Load(line.Word(1));
+        if (!model) line.Fail("there is no model \"" + std::string(line.words[1]) + "\"");
+        if (!_machine.models.empty() &&
+            !std::ranges::equal(model->skeleton.bones, _machine.models[0]->skeleton.bones, {}, &Bone::name,
+                                &Bone::name))
+            line.Fail("its bones are not those of the models above");
+        _machine.models.push_back(model);
+    }
+
+    int Parameter(const TextLine& line, size_t index) const {
+        const int parameter = _machine.Find(AnimatorId(line.Word(index)));
+        if (parameter < 0) line.Fail("there is no parameter \"" + std::string(line.words[index]) + "\"");
+        return parameter;
+    }
+
+    int Clip(const TextLine& line, size_t index) {
+        const std::string_view name = line.Word(index);
+        const auto known = std::ranges::find(_machine.clips, name, &Machine::Clip::name);
+        if (known != _machine.clips.end()) return int(known - _machine.clips.begin());
+        Machine::Clip clip{std::string(name)};
+        for (const ModelPtr& model : _machine.models) {
+            if (!clip.movement) clip.movement = model->FindClip(name);
+        }
+        if (!clip.movement && !_machine.models.empty()) line.Fail("there is no clip \"" + clip.name + "\"");
+        if (clip.movement) {
+            for (const AnimationClip::Value& value : clip.movement->values) {
+                const int parameter = _machine.Find(value.parameter);
+                if (parameter < 0) line.Fail("the clip changes a parameter that is not here");
+                if (!std::ranges::count(_machine.driven, parameter)) _machine.driven.push_back(parameter);
+            }
+        }
+        _machine.clips.push_back(std::move(clip));
+        return int(_machine.clips.size()) - 1;
+    }
+
+    void AddWay(const TextLine& line) {
+        Machine::Way way;
+        if (line.Word(1) != "itself") way.target = int(StateOf(line));
+        way.seconds = line.Number(2);
+        size_t at = 3;
+        if (at < line.words.size() && line.words[at] == "at") {
+            way.after = line.Number(at + 1);
+            at += 2;
+        }
+        if (at < line.words.size()) {
+            if (line.words[at] != "when")
+                line.Fail("\"" + std::string(line.words[at]) + "\" is neither at nor when");
+            for (++at; at < line.words.size();) way.conditions.push_back(TakeCondition(line, at));
+        }
+        if (way.after == 0 && way.conditions.empty()) line.Fail("a way needs a time or a condition");
+        _ways->push_back(std::move(way));
+    }
+
+    Machine::Condition TakeCondition(const TextLine& line, size_t& at) const {
+        using Is = Machine::Condition::Is;
+        if (line.words[at] == "not") {
+            at += 2;
+            return {Parameter(line, at - 1), Is::Unset, 0};
+        }
+        const int parameter = Parameter(line, at++);
+        constexpr std::pair<std::string_view, Is> signs[] = {
+            {"=", Is::Equal}, {">", Is::Above}, {"<", Is::Below}};
+        for (const auto& [sign, is] : signs) {
+            if (at < line.words.size() && line.words[at] == sign) {
+                at += 2;
+                return {parameter, is, line.Number(at - 1)};
+            }
+        }
+        return {parameter, Is::Set, 0};
+    }
+
+    Machine _machine;
+    Machine::State* _state = nullptr;
+    std::vector<Machine::Way>* _ways = nullptr;
+};
+
+}  // namespace
+
+std::shared_ptr<const StateMachine> StateMachine::Load(std::string_view path) {
+    static std::map<std::string, std::shared_ptr<const StateMachine>, std::less<>> machines;
+    static const bool registered =
+        (Resources::OnReleaseUnused(
+             [] { std::erase_if(machines, [](const auto& it) { return it.second.use_count() == 1; }); }),
+         true);
+    static_cast<void>(registered);
+    if (const auto known = machines.find(path); known != machines.end()) return known->second;
+    const std::string file = "animators/" + std::string(path) + ".states";
+    const std::optional<std::string> text = Resources::Text(file);
+    if (!text) return nullptr;
+    auto machine = std::make_shared<StateMachine>(Read(file, *text));
+    machine->name = path;
+    return machines.emplace(path, std::move(machine)).first->second;
+}
+
+StateMachine StateMachine::Read(std::string_view file, std::string_view text) {
+    return Reader().Read(file, text);
+}
+
+int StateMachine::Find(int id) const {
+    const auto it = std::ranges::find(parameters, id, &Parameter::id);
+    return it == parameters.end() ? -1 : int(it - parameters.begin());
+}
+
+}  // namespace platform
