@@ -45,7 +45,7 @@ struct CharacterTest : InventoryTest {
             "effects": {"bleeding": {"type": "tick", "time": 4, "ticks_inc": 1, "reward": {"type": "empty"}}},
             "inventory_stacks": {
                 "berries": {"type": "limited", "max_amount": 10, "tags": ["quick"]},
-                "axe": {"type": "durability", "max_durability": 100, "tags": ["weapon"]},
+                "axe": {"type": "durability", "max_durability": 100, "tags": ["weapon", "hatchet"]},
                 "hat": {"type": "durability", "max_durability": 10, "tags": ["head"]}
             },
             "inventories": {
@@ -57,8 +57,8 @@ struct CharacterTest : InventoryTest {
             },
             "inventories_view": {"body": {"cells": {"0": {}, "1": {"bodypart": 4}, "2": {}}}},
             "inventory_stack_view": {"hat": {"bodypart": 7}},
-            "items": {"axe": {"type": "weapon", "weapon": "axe"}},
-            "tools": {"hands": {}},
+            "items": {"axe": {"type": "gathering", "weapon": "axe", "tool": "axe"}},
+            "tools": {"hands": {}, "axe": {"durability_price": 3}},
             "behaviours": {"trader": {"type": "null"}},
             "avatars": {
                 "player": {

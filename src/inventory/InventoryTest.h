@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A game with a few items, a chest of three cells and a character with a bag and a belt.
+/// A game with a few items and the inventories to put them into.
 struct InventoryTest : RuleTest {
     InventoryTest() {
         FactoryManager::Init([](FactoryBuilder& factory) {

@@ -49,6 +49,7 @@ void RegisterInventory(FactoryBuilder& factory) {
     factory.AddVariant<ItemDescription, WeaponItemDescription>("weapon");
     factory.AddVariant<ItemDescription, GatheringItemDescription>("gathering");
 
+    factory.AddVariant<IToolFinder, DefaultToolFinder>("default");
     factory.AddVariant<IToolFinder, TagToolFinder>("tag");
 
     using Formatter = TextFormatterInventoryStackViewBase;

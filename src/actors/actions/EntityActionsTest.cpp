@@ -1,7 +1,5 @@
+#include "actors/CharacterTest.h"
 #include "actors/actions/ContinuousAction.h"
-#include "actors/actions/EntityActions.h"
-
-#include <gtest/gtest.h>
 
 namespace game {
 namespace {
@@ -13,9 +11,9 @@ struct TestAction : EntityAction {
 };
 
 /// Writes down every event of a queue and its actions.
-struct EntityActionsTest : testing::Test, Tracked {
+struct EntityActionsTest : CharacterTest {
     EntityActionsTest() {
-        queue.Changed.Add(this, [this](EntityActions& actions, EntityAction& head) {
+        queue.Changed.Add(&player, [this](EntityActions& actions, EntityAction& head) {
             EXPECT_EQ(&actions.Peek(), &head);
             Note("changed to ", head);
         });
@@ -27,18 +25,18 @@ struct EntityActionsTest : testing::Test, Tracked {
     }
     EntityAction& Add(std::string_view type) {
         auto action = MakeOwned<TestAction>(type, character);
-        action->OnCanceled.Add(this, [this](EntityAction& it) { Note("canceled ", it); });
-        action->Completed.Add(this, [this](EntityAction& it) { Note("completed ", it); });
-        action->Cleared.Add(this, [this](EntityAction& it) { Note("cleared ", it); });
-        action->Poped.Add(this, [this](EntityAction& it) { Note("poped ", it); });
+        action->OnCanceled.Add(&player, [this](EntityAction& it) { Note("canceled ", it); });
+        action->Completed.Add(&player, [this](EntityAction& it) { Note("completed ", it); });
+        action->Cleared.Add(&player, [this](EntityAction& it) { Note("cleared ", it); });
+        action->Poped.Add(&player, [this](EntityAction& it) { Note("poped ", it); });
         EntityAction& added = *action;
         queue.Add(std::move(action));
         return added;
     }
     std::string Log() { return std::exchange(log, ""); }
 
-    // Neither the queue nor these actions look at their character.
-    CharacterModel& character = reinterpret_cast<CharacterModel&>(*this);
+    Owned<CharacterModel> owner = Create("wolf");
+    CharacterModel& character = *owner;
     std::string log;
     EntityActions queue{MakeOwned<TestAction>("idle", character)};
 };
@@ -68,7 +66,7 @@ TEST_F(EntityActionsTest, ClearingDropsAllWithoutCompletingThem) {
 // Otherwise the character would stand still for a moment between the two.
 TEST_F(EntityActionsTest, WhatAHandlerQueuesFollowsWithoutAPause) {
     auto follow = MakeOwned<TestAction>("follow", character);
-    follow->Completed.Add(this, [this](EntityAction&) { Add("attack"); });  // before the queue does
+    follow->Completed.Add(&player, [this](EntityAction&) { Add("attack"); });  // before the queue does
     queue.Add(std::move(follow));
     queue.Peek().Update(1);
     EXPECT_EQ(Log(), "changed to follow; changed to attack; ");
@@ -76,7 +74,7 @@ TEST_F(EntityActionsTest, WhatAHandlerQueuesFollowsWithoutAPause) {
 
 TEST_F(EntityActionsTest, AHandlerMayReplaceEverything) {
     auto follow = MakeOwned<TestAction>("follow", character);
-    follow->Completed.Add(this, [this](EntityAction&) {
+    follow->Completed.Add(&player, [this](EntityAction&) {
         queue.Clear();
         Add("attack");
     });
@@ -84,7 +82,7 @@ TEST_F(EntityActionsTest, AHandlerMayReplaceEverything) {
     queue.Peek().Update(1);
     EXPECT_EQ(queue.Peek().Type(), "attack");
 
-    queue.Peek().Cleared.Add(this, [this](EntityAction&) {
+    queue.Peek().Cleared.Add(&player, [this](EntityAction&) {
         queue.Clear();
         Add("flee");
     });
@@ -111,7 +109,7 @@ TEST_F(EntityActionsTest, AContinuousActionEndsOnceItsTimeIsExceeded) {
         std::string& log;
     };
     Walk walk(character, log);
-    walk.Completed.Add(this, [this](EntityAction& it) { Note("completed ", it); });
+    walk.Completed.Add(&player, [this](EntityAction& it) { Note("completed ", it); });
     for (int i = 0; i < 3; ++i) walk.Update(1);
     EXPECT_EQ(log, "start tick tick tick stop completed walk; ");
 }

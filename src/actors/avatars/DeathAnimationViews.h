@@ -10,8 +10,7 @@
 namespace game {
 
 /// How one kind of creature dies, by the weapon that killed it. The scene draws one of the listed names and
-/// adds
-/// "_b" for a blow from behind, otherwise the number of the blow: that names an entry of
+/// adds "_b" for a blow from behind, otherwise "_" and the number of the blow: that names an entry of
 /// "death_animation_views".
 class AvatarDeathAnimationViews : public Description {
  public:
@@ -30,8 +29,7 @@ class DeathAnimationView {
     DeathAnimationView(std::string id, const NodePtr& node);
 
     const std::string& Id() const { return _id; }
-    /// For the parts of the body, from the first one on, in the direction of the body and for each unit of
-    /// mass.
+    /// For the parts of the body, from the first one on, in its own directions and for each unit of mass.
     const std::vector<std::pair<std::string, Vector3>>& ForcesViews() const { return _forcesViews; }
     const std::vector<bool>& CutLimbs() const { return _cutLimbs; }
     const std::vector<std::string>& CutLimbsSound() const { return _cutLimbsSound; }

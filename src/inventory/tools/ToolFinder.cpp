@@ -1,5 +1,6 @@
 #include "inventory/tools/ToolFinder.h"
 
+#include "actors/CharacterModel.h"
 #include "design/Context.h"
 #include "design/References.h"
 #include "inventory/IInventories.h"
@@ -10,11 +11,15 @@
 
 namespace game {
 
+std::unique_ptr<ITool> DefaultToolFinder::GetTool(const CharacterModel& character) const {
+    return std::make_unique<DefaultTool>(character.DefaultToolDescription());
+}
+
 TagToolFinder::TagToolFinder(const NodePtr& node) : _tag(RawNodeExtension::GetString(node, "tag", "")) {}
 
-bool TagToolFinder::CheckTool(const IEntity& character) const { return FindTool(_tag, character); }
+bool TagToolFinder::CheckTool(const CharacterModel& character) const { return FindTool(_tag, character); }
 
-std::unique_ptr<ITool> TagToolFinder::GetTool(const IEntity& character) const {
+std::unique_ptr<ITool> TagToolFinder::GetTool(const CharacterModel& character) const {
     DurabilityInventoryStack* stack = FindTool(_tag, character);
     if (!stack) return nullptr;
     const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(stack->Id());

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class CharacterModel;
 class DurabilityInventoryStack;
 class IEntity;
 class ITool;
@@ -19,17 +20,25 @@ class IToolFinder {
     using Creation = std::unique_ptr<IToolFinder>(const NodePtr& node);
     virtual ~IToolFinder() = default;
 
-    virtual bool CheckTool(const IEntity& character) const = 0;
+    virtual bool CheckTool(const CharacterModel& character) const = 0;
     /// Null when he has none.
-    virtual std::unique_ptr<ITool> GetTool(const IEntity& character) const = 0;
+    virtual std::unique_ptr<ITool> GetTool(const CharacterModel& character) const = 0;
+};
+
+/// His bare hands, whatever he carries.
+class DefaultToolFinder : public IToolFinder {
+ public:
+    explicit DefaultToolFinder(const NodePtr&) {}
+    bool CheckTool(const CharacterModel&) const override { return true; }
+    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override;
 };
 
 /// An item that carries a tag and still works: what he wears before what he carries.
 class TagToolFinder : public IToolFinder {
  public:
     explicit TagToolFinder(const NodePtr& node);
-    bool CheckTool(const IEntity& character) const override;
-    std::unique_ptr<ITool> GetTool(const IEntity& character) const override;
+    bool CheckTool(const CharacterModel& character) const override;
+    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override;
 
     /// Null when he has none.
     static DurabilityInventoryStack* FindTool(std::string_view tag, const IEntity& character);
