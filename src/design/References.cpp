@@ -29,12 +29,14 @@ std::vector<std::string> SplitLines(std::string_view text) {
 
 /// Null when the bytes are no design data.
 NodePtr Unpack(const std::string& bytes) {
+    NodePtr document;
     try {
-        return ParseJson(Codecs::GetSourceReferences(bytes, Settings::DesignScrambler())).AsNode();
+        document = ParseJson(Codecs::GetSourceReferences(bytes, Settings::DesignScrambler())).AsNode();
     } catch (const std::exception&) {
-        LogWarning("error: parse json");
-        return nullptr;
+        // Told below, like a document that is null.
     }
+    if (!document) LogWarning("error: parse json");
+    return document;
 }
 
 }  // namespace

@@ -1,9 +1,8 @@
 #include "rules/ArgumentGenerator.h"
 
-#include "design/RawNodeExtension.h"
 #include "rules/Arguments.h"
-#include "rules/IEntity.h"
 #include "rules/Property.h"
+#include "rules/Rule.h"
 
 namespace game {
 
@@ -20,8 +19,8 @@ TransformArgumentGenerator::TransformArgumentGenerator(const NodePtr& node)
       _rotationArgument(RawNodeExtension::GetString(node, "rotation_argument", "")) {}
 
 std::unique_ptr<IArguments> TransformArgumentGenerator::Generate(const IEntity& entity) const {
-    const Vector3 position = entity.Get<PrimitiveProperty<Vector3>>("position")->Value();
-    const Vector3 rotation = entity.Get<PrimitiveProperty<Vector3>>("rotation")->Value();
+    const Vector3 position = PartOf<PrimitiveProperty<Vector3>>(&entity, "position").Value();
+    const Vector3 rotation = PartOf<PrimitiveProperty<Vector3>>(&entity, "rotation").Value();
     auto arguments = std::make_unique<Arguments>();
     arguments->AddDouble(_xArgument, position.x);
     arguments->AddDouble(_yArgument, position.y);

@@ -83,15 +83,21 @@ class Walker {
                 const size_t letter = _at;
                 const bool broken = TakeCharacter(_text, _at) == BrokenCharacter && _at == letter + 1;
                 if (broken) return FailAt(letter, "UTF-8");
-            } else if (_at + 1 < _text.size() &&
-                       std::string_view("\"\\/bfnrtu").find(_text[_at + 1]) != std::string_view::npos) {
-                _at += 2;
-            } else {
-                return Fail("an escape sequence");
+            } else if (!Escape()) {
+                return false;
             }
         }
         if (_at < _text.size()) return ++_at, true;
         return FailAt(start, "a text that ends");
+    }
+    bool Escape() {
+        const std::string_view code = _text.substr(_at + 1, 5);
+        const bool isLetter = code.find_first_of("\"\\/bfnrt") == 0;
+        const bool isNumber = code.size() == 5 && code[0] == 'u' &&
+                              code.find_first_not_of("0123456789abcdefABCDEF", 1) == code.npos;
+        if (!isLetter && !isNumber) return Fail("an escape sequence");
+        _at += isLetter ? 2 : 6;
+        return true;
     }
 
     static bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }

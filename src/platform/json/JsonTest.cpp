@@ -93,6 +93,7 @@ TEST(JsonTest, AFaultIsNamedWithItsPlace) {
         {"[1.]", "a digit at line 1, column 4"},
         {"{\"a\":\"open}", "a text that ends at line 1, column 6"},
         {"[\"\\x\"]", "an escape sequence at line 1, column 3"},
+        {"[\"\\u00e9\\u00e\"]", "an escape sequence at line 1, column 9"},
         {"{} {}", "the end of the text at line 1, column 4"},
         {std::string(5000, '['), "less nesting at line 1"},
         {"[1e999]", "a number that is not so large at line 1, column 2"},

@@ -6,7 +6,8 @@ namespace game {
 
 using Raw = RawNodeExtension;
 
-SingleAmount::SingleAmount(const NodePtr& node) : Amount(node), _amount(Raw::GetDouble(node, "amount", 0)) {}
+SingleAmount::SingleAmount(const NodePtr& node)
+    : game::Amount(node), _amount(Raw::GetDouble(node, "amount", 0)) {}
 
 RangeAmount::RangeAmount(const NodePtr& node)
     : Amount(node), _min(Raw::GetInt(node, "min", 0)), _max(Raw::GetInt(node, "max", 0)) {

@@ -15,6 +15,8 @@ class SingleAmount : public Amount {
     explicit SingleAmount(const NodePtr& node);
     double Generate(const IEntity*, const IArguments*) const override { return _amount; }
 
+    double Amount() const { return _amount; }
+
  private:
     double _amount;
 };

@@ -83,6 +83,9 @@ class GreaterRequirement : public Requirement {
     explicit GreaterRequirement(const NodePtr& node);
     bool Check(const IEntity* entity, const IArguments* arguments) const override;
 
+    const IAmount& First() const { return *_first; }
+    const IAmount& Second() const { return *_second; }
+
  private:
     std::unique_ptr<const IAmount> _first, _second;
 };

@@ -27,9 +27,11 @@ StatRequirement::StatRequirement(const NodePtr& node)
 StatRequirement::~StatRequirement() = default;
 
 bool StatRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
-    const double amount = Stats(entity)[_stat].Amount();
+    const double amount = GetResource(entity).Amount();
     return amount >= _amount->Generate(entity, arguments);
 }
+
+IResource& StatRequirement::GetResource(const IEntity* entity) const { return Stats(entity)[_stat]; }
 
 StatMaxRequirement::StatMaxRequirement(const NodePtr& node)
     : Requirement(node), _stat(Raw::GetId(node, "stat", StatIds)) {}
@@ -75,8 +77,12 @@ ExpiringResourceRequirement::ExpiringResourceRequirement(const NodePtr& node)
       _maxAmount(Raw::GetInt(node, "max_amount", 0)) {}
 
 bool ExpiringResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
-    const int64_t used = TruncateToInt(Resources(entity).Get<ExpiringResource>(_resource).Amount());
+    const int64_t used = TruncateToInt(GetExpiringResource(entity).Amount());
     return _maxAmount - used >= _amount;
+}
+
+ExpiringResource& ExpiringResourceRequirement::GetExpiringResource(const IEntity* entity) const {
+    return Resources(entity).Get<ExpiringResource>(_resource);
 }
 
 TransportResourceRequirement::TransportResourceRequirement(const NodePtr& node)

@@ -7,6 +7,7 @@
 namespace game {
 
 class ExperienceResource;
+class ExpiringResource;
 class IAmount;
 class IResource;
 
@@ -19,6 +20,7 @@ class StatRequirement : public Requirement {
     explicit StatRequirement(const NodePtr& node);
     ~StatRequirement() override;
     bool Check(const IEntity* entity, const IArguments* arguments) const override;
+    IResource& GetResource(const IEntity* entity) const;
 
  private:
     std::string _stat;
@@ -73,6 +75,7 @@ class ExpiringResourceRequirement : public Requirement {
  public:
     explicit ExpiringResourceRequirement(const NodePtr& node);
     bool Check(const IEntity* entity, const IArguments* arguments) const override;
+    ExpiringResource& GetExpiringResource(const IEntity* entity) const;
 
  private:
     std::string _resource;
