@@ -41,6 +41,7 @@ class HttpTest : public testing::Test {
         });
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
+        while (!server.is_running()) std::this_thread::yield();  // one that does not run yet ignores stop()
     }
     void TearDown() override {
         released = true;
