@@ -8,8 +8,7 @@
 namespace game {
 namespace {
 
-constexpr double MaxTimeOut = 300;  // seconds for a game server: it may be busy with a large save
-constexpr double MaxSilence = 30;   // seconds of a download
+constexpr double MaxSilence = 30;  // seconds of a download
 
 }  // namespace
 
@@ -47,7 +46,7 @@ void Request::CallError() {
     if (_callbackError) Guarded("the end of a request", [&] { _callbackError(GetError()); });
 }
 
-void GetRequest::Load(Http& http) { _transfer = http.Start({.address = _url, .timeOut = MaxTimeOut}); }
+void GetRequest::Load(Http& http) { _transfer = http.Start({.address = _url, .timeOut = _maxTimeOut}); }
 
 PostRequest::PostRequest(double maxTime, const std::string& url, std::string requestId, Parameters form,
                          Callback callback, Callback callbackError)
@@ -55,7 +54,7 @@ PostRequest::PostRequest(double maxTime, const std::string& url, std::string req
       _form(std::move(form)) {}
 
 void PostRequest::Load(Http& http) {
-    _transfer = http.Start({.address = _url, .form = _form, .isPost = true, .timeOut = MaxTimeOut});
+    _transfer = http.Start({.address = _url, .form = _form, .isPost = true, .timeOut = _maxTimeOut});
 }
 
 void GetDownloadRequest::Load(Http& http) {

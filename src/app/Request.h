@@ -43,6 +43,8 @@ class Request {
 
     const std::string& RequestId() const { return _requestId; }
     double MaxTime() const { return _maxTime; }
+    /// Seconds for the whole transfer; downloads have a rule of their own.
+    void SetMaxTimeOut(double seconds) { _maxTimeOut = seconds; }
 
  protected:
     /// Asked once it is finished.
@@ -50,6 +52,7 @@ class Request {
     void CallError();
 
     std::string _url;
+    double _maxTimeOut = 300;                 // a game server may be busy with a large save
     std::shared_ptr<HttpTransfer> _transfer;  // none: the connection was lost
 
  private:

@@ -11,6 +11,7 @@ namespace game {
 namespace {
 
 constexpr double TimeUpdate = 3;    // seconds between two questions for the time
+constexpr double MaxPingTime = 10;  // a line that swallows everything must be noticed within minutes
 constexpr int MaxCountFail = 6;     // in a row, before the game counts as offline
 constexpr double MaxDeltaTime = 1;  // the first queued request need not wait
 
@@ -59,12 +60,11 @@ void RequestManager::UpdateImmediate() {
         Start(*request);
         _requestLoading.push_back(std::move(request));
     }
-    std::vector<std::unique_ptr<Request>> loaded;
-    std::erase_if(_requestLoading, [&](std::unique_ptr<Request>& request) {
-        if (!request->CheckLoaded()) return false;
-        loaded.push_back(std::move(request));
-        return true;
-    });
+    const auto loads = [](const std::unique_ptr<Request>& request) { return !request->CheckLoaded(); };
+    const auto finished = std::ranges::stable_partition(_requestLoading, loads);
+    const std::vector<std::unique_ptr<Request>> loaded(std::move_iterator(finished.begin()),
+                                                       std::move_iterator(finished.end()));
+    _requestLoading.erase(finished.begin(), finished.end());
     for (const auto& request : loaded) request->CallFinish();
 }
 
@@ -135,9 +135,11 @@ void RequestManager::Ping(double elapsed) {
     if (_time >= TimeUpdate) {
         _time = 0;
         _networkCheckSending = true;
-        SendGetRequest(
-            0, _pingUrl[_currentUrl], "", {}, [this](const std::string& reply) { GetTs(reply); },
-            [this](const std::string& error) { CheckFail(error); }, false);
+        auto ping = std::make_unique<GetRequest>(
+            0, _pingUrl[_currentUrl], "", Parameters(), [this](const std::string& reply) { GetTs(reply); },
+            [this](const std::string& error) { CheckFail(error); });
+        ping->SetMaxTimeOut(MaxPingTime);
+        AddRequest(std::move(ping), false);
     }
     _time += elapsed;
 }

@@ -143,6 +143,13 @@ TEST_F(PingTest, TheServerIsAskedAtOnceAndThenEveryThreeSeconds) {
     EXPECT_EQ(manager->ServerTs(), 1700000000);
 }
 
+TEST_F(PingTest, AServerThatNeverAnswersIsNoticedWithinMinutes) {
+    Send("/get", 0);
+    Frame();
+    EXPECT_LE(http.transfers[0]->request.timeOut, 15);
+    EXPECT_EQ(http.transfers[1]->request.timeOut, 300) << "other requests may take their time";
+}
+
 TEST_F(PingTest, AnswersThatAreNoTimeAreStillAContact) {
     Answer(nullptr);
     EXPECT_EQ(manager->CountFail(), 1);

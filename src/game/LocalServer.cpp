@@ -1,22 +1,23 @@
 #include "game/LocalServer.h"
 
+#include <cstdio>
+#include <cstdlib>
+#include <stdexcept>
+#include <vector>
+
 #include <fcntl.h>
 #include <signal.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <cstdio>
-#include <cstdlib>
-#include <stdexcept>
-#include <vector>
-
 extern char** environ;
 
 namespace game {
 
 LocalServer::LocalServer(const std::filesystem::path& timetable) {
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rookmoor-server";
+    const std::filesystem::path program =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rookmoor-server";
     std::vector<std::string> arguments{program.string()};
     if (!timetable.empty()) arguments.insert(arguments.end(), {"--timetable", timetable.string()});
     std::vector<char*> pointers;
@@ -25,7 +26,8 @@ LocalServer::LocalServer(const std::filesystem::path& timetable) {
 
     int in[2];
     int out[2];
-    if (pipe2(in, O_CLOEXEC) != 0 || pipe2(out, O_CLOEXEC) != 0) throw std::runtime_error("there is no pipe left");
+    if (pipe2(in, O_CLOEXEC) != 0 || pipe2(out, O_CLOEXEC) != 0)
+        throw std::runtime_error("there is no pipe left");
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, in[0], STDIN_FILENO);
@@ -36,7 +38,7 @@ LocalServer::LocalServer(const std::filesystem::path& timetable) {
     close(out[1]);
     _toServer = in[1];
     fcntl(_toServer, F_SETFL, O_NONBLOCK);  // a server that hangs does not hold the game
-    signal(SIGPIPE, SIG_IGN);  // a server that died is noticed by its silence
+    signal(SIGPIPE, SIG_IGN);               // a server that died is noticed by its silence
 
     std::string line;
     char letter = 0;

@@ -1,16 +1,16 @@
 #pragma once
 
-#include <sys/types.h>
+#include "design/Namespace.h"
 
 #include <filesystem>
 #include <string>
 
-#include "design/Namespace.h"
+#include <sys/types.h>
 
 namespace game {
 
-/// The server program that lives as long as the game. It takes a free port, so that several games run side by side, and
-/// gets its time from the game's frames.
+/// The server program that lives as long as the game. It takes a free port, so that several games run side by
+/// side, and gets its time from the game's frames.
 class LocalServer {
  public:
     /// Raises an error when the program beside the game does not start.

@@ -15,10 +15,10 @@ struct Options {
     bool isScripted = false;
     int width = 1280;
     int height = 720;
-    std::filesystem::path data;  ///< saves and preferences
-    std::string server;          ///< address of the configuration; empty: the local server is started
+    std::filesystem::path data;       ///< saves and preferences
+    std::string server;               ///< address of the configuration; empty: the local server is started
     std::filesystem::path timetable;  ///< what goes wrong with the local server, for tests
-    std::filesystem::path log;   ///< empty: the terminal only
+    std::filesystem::path log;        ///< empty: the terminal only
     bool wantsHelp = false;
 };
 

@@ -13,6 +13,7 @@ class ControllerBase : public Component {
     /// the scene destroys the component.
     virtual void Dispose() = 0;
 
+    // Asked anew each time, so nobody has to keep them up to date.
     /// The object that carries the component, with its name, flags and children …
     SceneObject* CachedGo() const { return Object(); }
     /// … and with its placement.

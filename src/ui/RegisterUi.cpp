@@ -2,10 +2,14 @@
 
 #include "platform/scene/Template.h"
 #include "ui/controls/ButtonControl.h"
+#include "ui/controls/EmptyGraphic.h"
+#include "ui/controls/InputButtonController.h"
 #include "ui/controls/LayoutControls.h"
 #include "ui/controls/SelectableDispatcher.h"
 #include "ui/controls/StateElements.h"
 #include "ui/controls/StateGroup.h"
+#include "ui/controls/SwipeControl.h"
+#include "ui/controls/TerminalDialogContainer.h"
 #include "ui/dialogs/ActionInProgressDialog.h"
 #include "ui/dialogs/CloseAppDialogController.h"
 #include "ui/dialogs/ConnectionLostDialogController.h"
@@ -51,7 +55,10 @@ void RegisterUi(ComponentTypes& types) {
 
     types.Add<ButtonControl>("ButtonControl");
     types.Add<ButtonSound>("ButtonSound");
+    types.Add<EmptyGraphic>("EmptyGraphic");
     types.Add<GraphicStateControl>("GraphicStateControl");
+    types.Add<InputButtonContainer>("InputButtonContainer");
+    types.Add<InputButtonController>("InputButtonController");
     types.Add<LayoutControl>("LayoutControl");
     types.Add<LayoutForceRebuild>("LayoutForceRebuild");
     types.Add<ScrollbarFadeout>("ScrollbarFadeout");
@@ -66,6 +73,8 @@ void RegisterUi(ComponentTypes& types) {
     types.Add<StateRectTransform>("StateRectTransform");
     types.Add<StateSceneObject>("StateSceneObject");
     types.Add<StateText>("StateText");
+    types.Add<SwipeControl>("SwipeControl");
+    types.Add<TerminalDialogContainer>("TerminalDialogContainer");
 
     types.Add<LoadManager>("LoadManager");
     types.Add<LoadingScreenController>("LoadingScreenController");

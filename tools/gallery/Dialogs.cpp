@@ -13,6 +13,7 @@
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
 #include "platform/ui/Canvases.h"
+#include "platform/ui/LocalizedLabel.h"
 #include "tests/support/TestDevice.h"
 #include "ui/dialogs/ConnectionLostDialogController.h"
 #include "ui/dialogs/PatchNoteDialogContoller.h"
@@ -22,6 +23,14 @@
 using namespace game;
 
 namespace {
+
+/// Some dialogs say something else wherever they are used. Here they say what a tip says.
+void GiveWords(const SceneObject& dialog) {
+    for (auto* label : dialog.FindAllBelow<LocalizedLabel>(platform::Inactive::Include)) {
+        if (label->Object()->Name() == "Title") label->SetTerm("tip_food_caption");
+        if (label->Object()->Name() == "Text") label->SetTerm("tip_food_text");
+    }
+}
 
 /// The dialogs of the game with a root that does nothing by itself, on a device too weak for the game.
 class DialogStage {
@@ -46,6 +55,8 @@ class DialogStage {
         Template::Make(_world, "loading/LoadingScreen");
         SceneObject* all = Template::Make(_world, "dialogs/ModalDialogs");
         Template::Make(_world, "dialogs/ShowMessageNotify", all);
+        for (const char* name : {"GoToShop", "OkNotify", "YesNowNotify"})
+            GiveWords(*Template::Make(_world, std::string("dialogs/") + name, all));
         _dialogs = all->FindAllBelow<ModalDialogController>();
         for (ModalDialogController* dialog : _dialogs) dialog->Init(*_manager);
         Wait(1);

@@ -1,10 +1,10 @@
 #include "Server.h"
 
-#include <httplib.h>
+#include "platform/json/Json.h"
 
 #include <stdexcept>
 
-#include "platform/json/Json.h"
+#include <httplib.h>
 
 using platform::JsonList;
 using platform::JsonNode;
@@ -32,7 +32,8 @@ Server::Server(const ServerClock& clock, Timetable timetable, std::string design
     _routes["/static/design"] = [bytes = std::move(designData)](const auto&) { return bytes; };
     _routes["/time"] = [this](const auto& trouble) {
         const bool stopped = trouble.answer == Timetable::Answer::StoppedClock;
-        return std::to_string(static_cast<long>(stopped ? _clock.Now() - _clock.Passed() + trouble.from : _clock.Now()));
+        return std::to_string(
+            static_cast<long>(stopped ? _clock.Now() - _clock.Passed() + trouble.from : _clock.Now()));
     };
     Listen();
 }
@@ -71,7 +72,8 @@ void Server::Answer(const httplib::Request& request, httplib::Response& response
             response.set_content("}{ \x01 this is no answer", type);
             break;
         case Timetable::Answer::Refuse:
-            response.set_content_provider(body.size(), type, [](size_t, size_t, httplib::DataSink&) { return false; });
+            response.set_content_provider(body.size(), type,
+                                          [](size_t, size_t, httplib::DataSink&) { return false; });
             break;
         case Timetable::Answer::Silence:
             response.set_content_provider(body.size(), type, [this](size_t, size_t, httplib::DataSink&) {
@@ -82,9 +84,11 @@ void Server::Answer(const httplib::Request& request, httplib::Response& response
         case Timetable::Answer::Slow: {
             const size_t size = body.size();
             const size_t piece = std::max<size_t>(1, static_cast<size_t>(trouble.rate / 10));
-            const auto send = [this, piece, text = std::move(body)](size_t offset, size_t, httplib::DataSink& sink) {
+            const auto send = [this, piece, text = std::move(body)](size_t offset, size_t,
+                                                                    httplib::DataSink& sink) {
                 _clock.Wait(0.1);
-                return !_clock.HasEnded() && sink.write(text.data() + offset, std::min(piece, text.size() - offset));
+                return !_clock.HasEnded() &&
+                       sink.write(text.data() + offset, std::min(piece, text.size() - offset));
             };
             response.set_content_provider(size, type, send);
             break;

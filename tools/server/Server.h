@@ -1,13 +1,13 @@
 #pragma once
 
+#include "ServerClock.h"
+#include "Timetable.h"
+
 #include <functional>
 #include <map>
 #include <memory>
 #include <string>
 #include <thread>
-
-#include "ServerClock.h"
-#include "Timetable.h"
 
 namespace httplib {
 class Server;
@@ -15,8 +15,8 @@ struct Request;
 struct Response;
 }  // namespace httplib
 
-/// Answers the game on this machine as the real servers do: the configuration document, the patch note, the time and
-/// the design data. Heard on the loopback address only.
+/// Answers the game on this machine as the real servers do: the configuration document, the patch note, the
+/// time and the design data. Heard on the loopback address only.
 class Server {
  public:
     Server(const ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote);

@@ -3,8 +3,8 @@
 #include <condition_variable>
 #include <mutex>
 
-/// The server's time, in seconds since 1970. The game tells it in every frame, so that a scripted run, whose frames
-/// follow each other as fast as the machine allows, meets a server that lives at the same speed.
+/// The server's time, in seconds since 1970. The game tells it in every frame, so that a scripted run, whose
+/// frames follow each other as fast as the machine allows, meets a server that lives at the same speed.
 class ServerClock {
  public:
     /// The first call sets the start.

@@ -1,18 +1,18 @@
 #include "Timetable.h"
 
+#include "design/RawNodeExtension.h"
+#include "platform/resources/Resources.h"
+
 #include <algorithm>
 #include <array>
 #include <stdexcept>
-
-#include "design/RawNodeExtension.h"
-#include "platform/resources/Resources.h"
 
 using namespace game;
 
 namespace {
 
-constexpr std::array<std::string_view, 8> answers = {"usual",       "refuse",        "garbage",       "silence", "slow",
-                                                     "maintenance", "other_version", "stopped_clock"};
+constexpr std::array<std::string_view, 8> answers = {
+    "usual", "refuse", "garbage", "silence", "slow", "maintenance", "other_version", "stopped_clock"};
 
 }  // namespace
 
@@ -28,7 +28,8 @@ Timetable::Timetable(const std::filesystem::path& file) {
         entry.rate = RawNodeExtension::GetDouble(node, "rate", entry.rate);
         const std::string answer = RawNodeExtension::GetString(node, "answer", "");
         const auto known = std::ranges::find(answers, answer);
-        if (known == answers.end()) throw std::runtime_error("the timetable knows no answer \"" + answer + "\"");
+        if (known == answers.end())
+            throw std::runtime_error("the timetable knows no answer \"" + answer + "\"");
         entry.answer = static_cast<Answer>(known - answers.begin());
         _entries.push_back(std::move(entry));
     }

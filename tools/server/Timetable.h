@@ -6,7 +6,8 @@
 #include <string_view>
 #include <vector>
 
-/// What goes wrong when: a test gives the server one, and it then answers like a server in trouble. A JSON list:
+/// What goes wrong when: a test gives the server one, and it then answers like a server in trouble. A JSON
+/// list:
 ///
 ///     [ { "from": 20, "to": 80, "answer": "refuse" },
 ///       { "path": "/static/", "answer": "maintenance" } ]

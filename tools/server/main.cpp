@@ -1,3 +1,7 @@
+#include "Server.h"
+#include "design/DesignFiles.h"
+#include "platform/resources/Resources.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
@@ -5,12 +9,8 @@
 #include <map>
 #include <string>
 
-#include "Server.h"
-#include "design/DesignFiles.h"
-#include "platform/resources/Resources.h"
-
-/// Started by the game with a pipe on each side: the first line that it writes is its port, and each line that it reads
-/// is the time. It ends when the game closes its pipe or dies.
+/// Started by the game with a pipe on each side: the first line that it writes is its port, and each line
+/// that it reads is the time. It ends when the game closes its pipe or dies.
 int main(int count, char** arguments) {
     try {
         Timetable timetable;

@@ -34,7 +34,7 @@ class Graphic : public ElementComponent {
     void SetMaterial(std::shared_ptr<Material> material);
     /// Whether a finger lands here or goes through to what lies below.
     bool TakesHits() const { return _takesHits; }
-    void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
+    virtual void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
 
  private:
     void Join(ElementParts& parts, bool joins) override;

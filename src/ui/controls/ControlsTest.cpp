@@ -4,9 +4,12 @@
 #include "tests/support/UiTest.h"
 #include "ui/RegisterUi.h"
 #include "ui/controls/ButtonControl.h"
+#include "ui/controls/EmptyGraphic.h"
+#include "ui/controls/InputButtonController.h"
 #include "ui/controls/LayoutControls.h"
 #include "ui/controls/StateElements.h"
 #include "ui/controls/StateGroup.h"
+#include "ui/controls/SwipeControl.h"
 
 namespace game {
 namespace {
@@ -108,6 +111,48 @@ TEST_F(ControlsTest, AButtonControlThatIsOffHearsOnlyOfItsSelection) {
     Tap({500, 500});
     world.Single<Pointers>().Select(nullptr);
     EXPECT_EQ(heard, "deselect ");
+}
+
+TEST_F(ControlsTest, AnAreaWithoutHitsLetsFingersThrough) {
+    auto* below =
+        Load<ButtonControl>(R"({ "name": "b", "RectTransform": {}, "Image": {}, "ButtonControl": {} })");
+    int clicks = 0;
+    below->Click().Add(below, [&] { ++clicks; });
+    auto* area = Load<EmptyGraphic>(R"({ "name": "e", "RectTransform": {}, "EmptyGraphic": {} })");
+    Tap({500, 500});
+    area->SetTakesHits(false);
+    EXPECT_FALSE(area->IsEnabled());
+    Tap({500, 500});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ControlsTest, AStrokeIsTold) {
+    auto* page =
+        Load<SwipeControl>(R"({ "name": "p", "RectTransform": {}, "Image": {}, "SwipeControl": {} })");
+    std::vector<Vector2> strokes;
+    int ends = 0;
+    page->Swiped.Add(page, [&](Vector2 movement) { strokes.push_back(movement); });
+    page->SwipeEnded.Add(page, [&] { ++ends; });
+    Press({500, 500});
+    Move({440, 500});
+    Move({400, 500});
+    Release({400, 500});
+    EXPECT_THAT(strokes, testing::ElementsAre(Vector2(-60, 0)));
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(ControlsTest, AKeyOfATerminalTellsWhatStandsOnIt) {
+    auto* key = Load<InputButtonController>(
+        R"({ "name": "k", "RectTransform": {}, "Label": { "text": "7" }, "Button": {},
+        "InputButtonContainer": { "text": ".", "button": "." }, "InputButtonController": { "container": "." } })");
+    std::string typed;
+    key->OnButtonClick.Add(key, [&](const std::string& text) { typed += text; });
+    Button& button = *key->Object()->Find<Button>();
+    key->Init();
+    button.Clicked.Raise();
+    key->Dispose();
+    button.Clicked.Raise();
+    EXPECT_EQ(typed, "7");
 }
 
 TEST_F(ControlsTest, TheBarOfAListFadesOnceTheListRests) {

@@ -40,7 +40,8 @@ void DialogsController::HideDialog() {
     for (const auto& callback : std::exchange(_onCurrentDialogHide, {})) {
         Guarded("the end of a dialog", [&] { callback(*dialog); });
     }
-    if (_currentDialog == dialog) _currentDialog = nullptr;  // a callback may have opened another one
+    // A callback may have opened another one, or this one again.
+    if (_currentDialog == dialog && !dialog->IsShow()) _currentDialog = nullptr;
 }
 
 void DialogsController::AddOnHideCurrent(std::function<void(DialogController&)> callback) {

@@ -45,17 +45,21 @@ TEST_F(DialogsControllerTest, ARequestReplacesTheCurrentDialog) {
     EXPECT_EQ(dialogs->CurrentDialog(), nullptr);
 }
 
-TEST_F(DialogsControllerTest, WhoWaitsForTheEndHearsOfItOnceAndMayOpenAnother) {
-    dialogs->AddOnHideCurrent([&](DialogController& ended) {
-        diary += "end of " + ended.DialogId() + ", ";
-        Ask("b");
-    });
-    dialogs->HideDialog();
-    Ask("a");
-    diary.clear();
-    dialogs->HideDialog();
-    EXPECT_THAT(diary, testing::StartsWith("hide a, end of a, "));
-    EXPECT_EQ(dialogs->CurrentDialog()->DialogId(), "b");
+TEST_F(DialogsControllerTest, WhoWaitsForTheEndHearsOfItOnceAndMayOpenTheNext) {
+    for (const std::string next : {"b", "a"}) {
+        dialogs->AddOnHideCurrent([&](DialogController& ended) {
+            diary += "end of " + ended.DialogId() + ", ";
+            Ask(next);
+        });
+        dialogs->HideDialog();  // none is open yet
+        Ask("a");
+        diary.clear();
+        dialogs->HideDialog();
+        EXPECT_THAT(diary, testing::StartsWith("hide a, end of a, "));
+        ASSERT_TRUE(dialogs->CurrentDialog());
+        EXPECT_EQ(dialogs->CurrentDialog()->DialogId(), next);
+        dialogs->HideDialog();
+    }
 }
 
 TEST_F(DialogsControllerTest, AnUnknownDialogLeavesNoneOpen) {

@@ -15,7 +15,7 @@ void LoadManager::Read(Fields& fields) {
 }
 
 void LoadManager::Init(GameManager& manager) {
-    for (const char* atlas : {"UI", "Store", "GlobalMap"}) LoadAtlas(atlas);
+    for (const char* atlas : {"UI", "Store", "GlobalMap", "items"}) LoadAtlas(atlas);
     DefaultScreen->Init(manager);
     if (TutorialScreen) {
         TutorialScreen->Init(manager);

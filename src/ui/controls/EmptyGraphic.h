@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/ui/Graphic.h"
+
+namespace game {
+
+/// An area that shows nothing and takes hits. Without hits it is good for nothing, so it is switched off
+/// then.
+class EmptyGraphic final : public platform::Graphic {
+ public:
+    void SetTakesHits(bool takesHits) override {
+        SetEnabled(takesHits);
+        Graphic::SetTakesHits(takesHits);
+    }
+};
+
+}  // namespace game
