@@ -2,7 +2,7 @@
 # follows from its content and the compiler's options: every worktree finds the same one, and the compiler cache gives
 # its hits to all of them. Project headers never belong in here.
 
-# precompiled(<variable> <header>): sets the variable to the options that use the precompiled header.
+# precompiled(<variable> <header> [<option> ...]): sets the variable to the options that use the precompiled header.
 function(precompiled variable header)
     # A library that is updated makes the file stale: its headers are watched.
     set(stamps)
@@ -17,7 +17,7 @@ function(precompiled variable header)
 
     get_directory_property(options COMPILE_OPTIONS)
     list(TRANSFORM options REPLACE "^SHELL:" "")
-    string(JOIN " " options ${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_RELEASE} ${options} -std=c++20)
+    string(JOIN " " options ${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_RELEASE} ${options} -std=c++20 ${ARGN})
     file(READ ${header} content)
     string(SHA1 key "${content} ${options} ${CMAKE_CXX_COMPILER_VERSION} ${stamps}")
 
@@ -36,8 +36,9 @@ function(precompiled variable header)
                         COMMAND_ERROR_IS_FATAL ANY)
         file(RENAME ${folder}/${unfinished} ${folder}/Headers.pch)
     endif()
-    set(${variable} "SHELL:-include-pch ${folder}/Headers.pch" PARENT_SCOPE)
+    set(${variable} ${ARGN} "SHELL:-include-pch ${folder}/Headers.pch" PARENT_SCOPE)
 endfunction()
 
 precompiled(with_standard_headers ${CMAKE_SOURCE_DIR}/cmake/StandardHeaders.h)
-precompiled(with_test_headers ${CMAKE_SOURCE_DIR}/tests/support/TestHeaders.h)
+# Tests run for milliseconds and are compiled all day: not worth an optimiser.
+precompiled(with_test_headers ${CMAKE_SOURCE_DIR}/tests/support/TestHeaders.h -O0)
