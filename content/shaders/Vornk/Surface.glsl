@@ -1,17 +1,31 @@
 // Everything solid in the world: flat triangles in the colours of their vertices. Where a vertex is transparent it
-// glows instead, as far as _EmitValue says.
-@keywords FOG
+// glows instead, as far as _EmitValue says. PICTURE lays the texture over the colours; BAKED adds the light that the
+// mesh itself carries.
+@keywords FOG PICTURE BAKED
 @tag CustomShadow Opaque
 @default _Color 1 1 1 1
 @default _EmitValue 0
 
 @vertex
+uniform vec4 _MainTex_ST;
 out vec3 world;
 out vec4 tint;
+#ifdef PICTURE
+out vec2 place;
+#endif
+#ifdef BAKED
+out vec3 baked;
+#endif
 
 void main() {
     world = ToWorld(position);
     tint = color;
+#ifdef PICTURE
+    place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#endif
+#ifdef BAKED
+    baked = light.rgb;
+#endif
     gl_Position = ToScreen(world);
 }
 
@@ -19,12 +33,26 @@ void main() {
 @include Light
 uniform vec4 _Color;
 uniform float _EmitValue;
+uniform sampler2D _MainTex;
 in vec3 world;
 in vec4 tint;
+#ifdef PICTURE
+in vec2 place;
+#endif
+#ifdef BAKED
+in vec3 baked;
+#endif
 
 void main() {
     vec3 surface = tint.rgb * _Color.rgb;
+#ifdef PICTURE
+    surface *= texture(_MainTex, place).rgb;
+#endif
+    vec3 light = LightOn(world, FlatNormal(world));
+#ifdef BAKED
+    light += baked;
+#endif
     float glow = 1.0 - tint.a;
-    vec3 light = LightOn(world, FlatNormal(world)) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
+    light = light * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
     pixel = vec4(Fogged(surface * light), 1.0);
 }

@@ -40,7 +40,7 @@ Mesh::~Mesh() = default;
 void Mesh::SetData(MeshData data) {
     const size_t count = data.positions.size();
     for (const size_t length :
-         {data.normals.size(), data.uvs.size(), data.colors.size(), data.weights.size()}) {
+         {data.normals.size(), data.uvs.size(), data.colors.size(), data.light.size(), data.weights.size()}) {
         if (length != 0 && length != count)
             throw std::invalid_argument("the lists of a mesh differ in length");
     }
@@ -55,19 +55,32 @@ void Mesh::SetData(MeshData data) {
         first += int(triangles.size());
     }
     _data = std::move(data);
+    ShapeChanged();
+}
+
+void Mesh::ShapeChanged() {
     _serial.Renew();
     _bounds = {};
-    if (count > 0) _bounds = {_data.positions[0], _data.positions[0]};
+    if (!_data.positions.empty()) _bounds = {_data.positions[0], _data.positions[0]};
     for (const Vector3 position : _data.positions) _bounds.Include(position);
     _changed = true;
 }
 
-void Mesh::SetColors(std::vector<Color> colors) {
-    if (colors.size() != _data.positions.size())
-        throw std::invalid_argument("a mesh needs a colour for each vertex");
-    _data.colors = std::move(colors);
+template <class T>
+void Mesh::Replace(std::vector<T>& list, std::vector<T> values) {
+    if (values.size() != _data.positions.size())
+        throw std::invalid_argument("a mesh needs one value for each vertex");
+    list = std::move(values);
     _changed = true;
 }
+
+void Mesh::SetPositions(std::vector<Vector3> positions) {
+    Replace(_data.positions, std::move(positions));
+    ShapeChanged();
+}
+
+void Mesh::SetColors(std::vector<Color> colors) { Replace(_data.colors, std::move(colors)); }
+void Mesh::SetLight(std::vector<Color> light) { Replace(_data.light, std::move(light)); }
 
 const VertexBuffer& Mesh::Vertices() const {
     if (_changed || _window != DrawingState::WindowNumber()) Upload();
@@ -85,6 +98,7 @@ void Mesh::Upload() const {
     add(VertexPart::Normal, VertexNumber::Float, 3, !_data.normals.empty());
     add(VertexPart::Uv, VertexNumber::Float, 2, !_data.uvs.empty());
     add(VertexPart::Color, VertexNumber::Float, 4, !_data.colors.empty());
+    add(VertexPart::Light, VertexNumber::Float, 4, !_data.light.empty());
     add(VertexPart::Bones, VertexNumber::Index, 2, !_data.weights.empty());
     add(VertexPart::Weights, VertexNumber::Byte, 2, !_data.weights.empty());
 
@@ -103,6 +117,9 @@ void Mesh::Upload() const {
                 break;
             case VertexPart::Color:
                 Pack(packed, size_t(stride), offset, _data.colors);
+                break;
+            case VertexPart::Light:
+                Pack(packed, size_t(stride), offset, _data.light);
                 break;
             case VertexPart::Bones:
                 Pack(packed, size_t(stride), offset, _data.weights);
@@ -144,6 +161,7 @@ MeshData Merge(const std::vector<PlacedMesh>& meshes) {
         Append(merged.normals, normals, before, count, Vector3(0, 1, 0));
         Append(merged.uvs, mesh->uvs, before, count, Vector2(0, 0));
         Append(merged.colors, mesh->colors, before, count, Color());
+        Append(merged.light, mesh->light, before, count, Color{0, 0, 0, 1});
         Append(merged.weights, mesh->weights, before, count, BoneWeights());
 
         const bool mirrored = glm::determinant(glm::mat3(placement)) < 0;
@@ -157,6 +175,19 @@ MeshData Merge(const std::vector<PlacedMesh>& meshes) {
     }
     if (!meshes.empty()) merged.bindPoses = meshes[0].mesh->bindPoses;
     return merged;
+}
+
+void ComputeNormals(MeshData& mesh) {
+    mesh.normals.assign(mesh.positions.size(), Vector3(0, 0, 0));
+    for (const auto& part : mesh.triangles) {
+        for (size_t i = 0; i + 2 < part.size(); i += 3) {
+            const Vector3 first = mesh.positions[part[i]];
+            const Vector3 front =
+                glm::cross(mesh.positions[part[i + 1]] - first, mesh.positions[part[i + 2]] - first);
+            for (size_t corner = i; corner < i + 3; ++corner) mesh.normals[part[corner]] += front;
+        }
+    }
+    for (Vector3& normal : mesh.normals) normal = Normalized(normal);
 }
 
 }  // namespace platform

@@ -25,6 +25,7 @@ struct MeshData {
     std::vector<Vector3> normals;  ///< without them, shaders see each triangle as flat
     std::vector<Vector2> uvs;
     std::vector<Color> colors;  ///< any numbers, also above 1
+    std::vector<Color> light;   ///< of lamps that stand still, worked out beforehand
     std::vector<BoneWeights> weights;
     /// From the space of the mesh to that of each bone, as they stood when the mesh was made.
     std::vector<Matrix> bindPoses;
@@ -42,7 +43,10 @@ class Mesh {
     const MeshData& Data() const { return _data; }
     /// To write into; the graphics card gets it anew before the next drawing. The bounds are computed again.
     void SetData(MeshData data);
+    // Only one list anew, as long as before.
+    void SetPositions(std::vector<Vector3> positions);
     void SetColors(std::vector<Color> colors);
+    void SetLight(std::vector<Color> light);
 
     /// The box around all vertices, as they lie in the mesh.
     const Box& Bounds() const { return _bounds; }
@@ -57,6 +61,9 @@ class Mesh {
     const std::vector<Range>& Ranges() const { return _ranges; }
 
  private:
+    void ShapeChanged();
+    template <class T>
+    void Replace(std::vector<T>& list, std::vector<T> values);
     void Upload() const;
 
     MeshData _data;
@@ -79,5 +86,9 @@ struct PlacedMesh {
 /// Joins the shapes, each moved by its placement, into one sub-mesh. A mirrored placement turns its triangles
 /// round, so that their fronts stay in front. Bind poses are those of the first shape.
 MeshData Merge(const std::vector<PlacedMesh>& meshes);
+
+/// Gives each vertex the middle direction of its triangles, the larger ones counting more. Models come
+/// without normals.
+void ComputeNormals(MeshData& mesh);
 
 }  // namespace platform

@@ -1,6 +1,8 @@
 #include "platform/render/Texture.h"
 
 #include "platform/base/Log.h"
+#include "platform/base/Space.h"
+#include "platform/render/Svg.h"
 #include "platform/resources/Resources.h"
 
 #include <map>
@@ -25,6 +27,19 @@ DriverFormat For(Texture::Format format) {
         default:
             return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
     }
+}
+
+/// None after a warning.
+std::optional<Bitmap> ReadImage(std::string_view path, std::string_view bytes) {
+    if (path.ends_with(".svg")) {
+        const std::unique_ptr<Svg> svg = Svg::Read(std::string(path), bytes);
+        if (!svg) return std::nullopt;
+        return svg->Draw(RoundToInt(svg->Size().x), RoundToInt(svg->Size().y));
+    }
+    std::optional<Bitmap> image = ReadPng(bytes);
+    if (!image) LogWarning("the texture " + std::string(path) + " is no PNG image");
+    if (image) Premultiply(*image);
+    return image;
 }
 
 }  // namespace
@@ -60,12 +75,8 @@ std::shared_ptr<Texture> Texture::Load(std::string_view path) {
     if (auto texture = kept.lock()) return texture;
     const std::optional<std::string> file = Resources::Text(path);
     if (!file) return nullptr;
-    std::optional<Bitmap> image = ReadPng(*file);
-    if (!image) {
-        LogWarning("the texture " + std::string(path) + " is no PNG image");
-        return nullptr;
-    }
-    Premultiply(*image);
+    const std::optional<Bitmap> image = ReadImage(path, *file);
+    if (!image) return nullptr;
     auto texture = std::make_shared<Texture>(*image, Filter::Trilinear, Wrap::Repeat);
     kept = texture;
     return texture;

@@ -30,8 +30,8 @@ class Texture {
     explicit Texture(const Bitmap& image, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp);
     virtual ~Texture() = default;
 
-    /// The PNG file of that resource path, "textures/ground/moss.png", made once and kept while somebody uses
-    /// it. A missing one gives none and a warning.
+    /// The picture of that resource path, "textures/ground/moss.svg" or a PNG file, made once and kept while
+    /// somebody uses it. It repeats itself. A missing one gives none and a warning.
     static std::shared_ptr<Texture> Load(std::string_view path);
     /// One white pixel: what a shader sees where a material has no texture.
     static const std::shared_ptr<Texture>& White();

@@ -89,7 +89,7 @@ void VertexBuffer::DrawPlaced(int firstIndex, int indexCount, unsigned placement
 }
 
 void VertexBuffer::SetAbsentValues() {
-    for (const VertexPart part : {VertexPart::Position, VertexPart::Normal, VertexPart::Uv, VertexPart::Extra,
+    for (const VertexPart part : {VertexPart::Position, VertexPart::Normal, VertexPart::Uv, VertexPart::Light,
                                   VertexPart::Bones, VertexPart::Weights}) {
         glVertexAttrib4f(Slot(part), 0, 0, 0, 0);
     }

@@ -11,7 +11,7 @@ namespace platform {
 
 /// What a vertex may carry; shaders read each part by the same name in small letters. A part that the
 /// vertices lack reads as zeros, a missing colour as white, a missing place as none.
-enum class VertexPart { Position, Normal, Uv, Color, Extra, Bones, Weights, Place0, Place1, Place2 };
+enum class VertexPart { Position, Normal, Uv, Color, Light, Bones, Weights, Place0, Place1, Place2 };
 
 /// How the numbers of a part are stored.
 enum class VertexNumber {

@@ -19,14 +19,14 @@ class JsonValue;
 /// Everybody who loads the same path gets the same model. ModelReader tells how the files are written.
 struct Model {
     std::map<std::string, MeshPtr, std::less<>> meshes;
-    std::string firstMesh;
+    std::string whole;  ///< the last mesh of the file: parts stand before what they make up
     Skeleton skeleton;
     std::vector<AnimationClip> clips;
 
     /// "animals/deer" is content/models/animals/deer.model. A missing file gives none and a warning; a broken
     /// one is an error that names file and line.
     static std::shared_ptr<const Model> Load(std::string_view path);
-    /// One mesh of a model: "animals/deer:body"; without a name, the first that the file has.
+    /// One mesh of a model: "people/person:boots"; without a name, the whole.
     static MeshPtr LoadMesh(std::string_view path);
 
     const AnimationClip* FindClip(std::string_view name) const;

@@ -55,7 +55,12 @@ void ModelReader::Run(Lines lines) {
             const auto mesh = _model.meshes.find(line.Word(1));
             if (mesh == _model.meshes.end())
                 Fail("there is no mesh \"" + std::string(line.words[1]) + "\" above");
+            if (line.words.size() > 2)
+                _shape.SetPlacement(_placement * Placement(line.Vector(2), NoRotation, Vector3(1)));
             _shape.Add(mesh->second->Data());
+            _shape.SetPlacement(_placement);
+        } else if (command == "picture") {
+            ReadPicture(line);
         } else if (command == "mesh") {
             FinishMesh();
             _mesh = line.Word(1);
@@ -223,17 +228,39 @@ void ModelReader::FinishClip() {
     _clip.reset();
 }
 
+void ModelReader::ReadPicture(const TextLine& line) {
+    if (line.Word(1) != "front" && line.words[1] != "above") Fail("a picture is seen from front or above");
+    _picture = {line.words[1] == "above", {0, 0, 1, 1}};
+    if (line.words.size() > 2)
+        _picture->part = {line.Number(2), line.Number(3), line.Number(4), line.Number(5)};
+}
+
+void ModelReader::Picture::LayOn(MeshData& mesh) const {
+    Box box{mesh.positions[0], mesh.positions[0]};
+    for (const Vector3 position : mesh.positions) box.Include(position);
+    const Vector3 size = glm::max(box.Size(), Vector3(1e-5f));
+    mesh.uvs.clear();
+    for (const Vector3 position : mesh.positions) {
+        const Vector3 place = (position - box.low) / size;
+        // Who looks at the front has the model's left on the right.
+        const Vector2 seen = fromAbove ? Vector2(place.x, place.z) : Vector2(1 - place.x, place.y);
+        mesh.uvs.push_back(Vector2(part.x, part.y) + seen * Vector2(part.width, part.height));
+    }
+}
+
 void ModelReader::FinishMesh() {
     if (_mesh.empty()) return;
     MeshData data = _shape.Take();
     if (data.positions.empty()) Fail("the mesh \"" + _mesh + "\" has no shape");
+    if (_picture) _picture->LayOn(data);
+    _picture.reset();
     if (_model.skeleton.bones.empty()) {
         data.weights.clear();
     } else {
         data.bindPoses = _model.skeleton.BindPoses();
     }
     if (_model.meshes.contains(_mesh)) Fail("there are two meshes \"" + _mesh + "\"");
-    if (_model.meshes.empty()) _model.firstMesh = _mesh;
+    _model.whole = _mesh;
     _model.meshes[_mesh] = std::make_shared<Mesh>(std::move(data));
 }
 

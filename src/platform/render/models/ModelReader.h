@@ -31,7 +31,10 @@ namespace platform {
 ///     box x y z  width height depth  COLOR  around that centre
 ///     face COLOR  x y z  x y z  x y z ...   clockwise as seen from its front
 ///     blade x y z  x y z  width COLOR COLOR a triangle from foot to tip, for shaders that show both sides
-///     add MESH                              a mesh from above, once more
+///     add MESH [x y z]                      a mesh from above, once more
+///     picture front|above [x y width height]
+///                                           how a texture lies on the whole mesh: as seen from there, or
+///                                           that part of it, from 0 to 1
 ///
 ///     at x y z [turn x y z] [scale s] ... end     the lines between, moved
 ///     both [DELAY] ... end                  the lines between as they stand, and mirrored to the other side
@@ -57,6 +60,11 @@ class ModelReader {
 
  private:
     using Lines = std::span<const TextLine>;
+    struct Picture {
+        bool fromAbove;
+        Rect part;
+        void LayOn(MeshData& mesh) const;
+    };
 
     void Run(Lines lines);
     /// The lines of a block that begins at the front; they end before its "end".
@@ -69,6 +77,7 @@ class ModelReader {
     /// False when it is no command of a clip.
     bool AddToClip(const TextLine& line);
     void AddKeys(const TextLine& line, float delay);
+    void ReadPicture(const TextLine& line);
     void FinishMesh();
     void FinishClip();
 
@@ -86,6 +95,7 @@ class ModelReader {
     ShapeBuilder _shape;
     std::string _mesh;  // empty before the first one
     BoneWeights _weights;
+    std::optional<Picture> _picture;
     Matrix _placement{1};
     std::optional<ClipBuilder> _clip;
     bool _otherSide = false;

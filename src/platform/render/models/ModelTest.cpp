@@ -75,6 +75,21 @@ TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
     EXPECT_FLOAT_EQ(clip.events[1].part, 0.6f);
 }
 
+TEST(ModelTest, AWholeIsMadeOfItsPartsWithTheirShareOfThePicture) {
+    const Model model = Read(
+        "mesh hat\nbox 0 5 0 2 2 2 #ffffff\npicture front 0.5 0 0.5 1\n"
+        "mesh stick\nbox 0 1 0 1 4 1 #ffffff\nmesh figure\nadd stick\nadd hat");
+    EXPECT_EQ(model.whole, "figure");
+    const MeshData& figure = model.meshes.at("figure")->Data();
+    ASSERT_EQ(figure.uvs.size(), 16u);
+    EXPECT_EQ(figure.uvs[3], Vector2(0, 0));
+    for (size_t i = 8; i < 16; ++i) {
+        const Vector3 place = figure.positions[i];
+        EXPECT_NEAR(figure.uvs[i].x, place.x < 0 ? 1 : 0.5f, 1e-5f);
+        EXPECT_NEAR(figure.uvs[i].y, place.y < 5 ? 0 : 1, 1e-5f);
+    }
+}
+
 TEST(ModelTest, SkinnedVerticesFollowTheirBones) {
     const Model model =
         Read("bone Hips none 0 1 0\nbone Head Hips 0 2 0\nmesh body\non Head\nbox 0 2.5 0 1 1 1 #ffffff");

@@ -121,12 +121,19 @@ void ShapeBuilder::Add(const MeshData& mesh) {
     for (size_t i = 0; i < mesh.positions.size(); ++i) {
         Add(mesh.positions[i], mesh.colors[i], mesh.weights.empty() ? BoneWeights() : mesh.weights[i]);
     }
+    if (!mesh.uvs.empty()) {
+        _mesh.uvs.resize(first, Vector2(0, 0));
+        _mesh.uvs.insert(_mesh.uvs.end(), mesh.uvs.begin(), mesh.uvs.end());
+    }
     for (const auto& part : mesh.triangles) {
         for (size_t i = 0; i < part.size(); i += 3)
             Triangle(first + part[i], first + part[i + 1], first + part[i + 2]);
     }
 }
 
-MeshData ShapeBuilder::Take() { return std::exchange(_mesh, {}); }
+MeshData ShapeBuilder::Take() {
+    if (!_mesh.uvs.empty()) _mesh.uvs.resize(_mesh.positions.size(), Vector2(0, 0));
+    return std::exchange(_mesh, {});
+}
 
 }  // namespace platform

@@ -10,6 +10,7 @@
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 #include "tests/support/Picture.h"
+#include "tests/support/TempFolder.h"
 
 namespace platform {
 namespace {
@@ -200,9 +201,34 @@ TEST_F(CameraTest, SunLampAndFogShapeFlatSurfaces) {
     EXPECT_TRUE(test::LooksLike(picture, "lit_shapes"));
 }
 
+TEST_F(CameraTest, ASurfaceShowsItsPictureInTheLightThatItsMeshCarries) {
+    const TexturePtr flag = [] {
+        const test::TempContent content;
+        content.Write("flag.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64">
+            <rect width="64" height="64" fill="#00ff00"/><rect width="32" height="64" fill="#ff0000"/></svg>)");
+        return Texture::Load("flag.svg");
+    }();
+    const Model model = ModelReader::Read("test", "mesh wall\nbox 0 0 0 40 40 1 #ffffff\npicture front\n");
+    MeshData data = model.meshes.at("wall")->Data();
+    data.light.assign(data.positions.size(), Color{1, 1, 1, 1});
+    auto* wall = world.Make("Wall")->Add<MeshRenderer>();
+    wall->Object()->SetEuler({0, 180, 0});  // its front to the camera
+    wall->Object()->SetPosition({5, 0, 0});
+    wall->SetMesh(std::make_shared<Mesh>(std::move(data)));
+    wall->SetSharedMaterial(std::make_shared<Material>("Vornk/Surface"));
+    wall->OwnMaterial().EnableKeyword("PICTURE");
+    wall->OwnMaterial().SetTexture(MainTexture, flag);
+    world.Single<Renderer>().ambient = black;
+    EXPECT_EQ(Seen(), black);
+    wall->OwnMaterial().EnableKeyword("BAKED");
+    EXPECT_EQ(Seen(), red);  // the left half of the picture
+    wall->Object()->SetPosition({-5, 0, 0});
+    EXPECT_EQ(Seen(), green);
+}
+
 TEST_F(CameraTest, ALineFacesTheCameraInTheColoursOfItsGradient) {
     auto* line = world.Make("Line")->Add<LineRenderer>();
-    line->SetSharedMaterial(std::make_shared<Material>("Vornk/Line"));
+    line->SetSharedMaterial(std::make_shared<Material>("Vornk/UnlitAlphaVertexColor"));
     line->SetPointCount(3);
     line->SetPoint(0, {-10, 0, 0});
     line->SetPoint(1, {0, 0, 0});

@@ -21,7 +21,7 @@ void SkinnedMeshRenderer::Read(Fields& fields) {
 }
 
 void SkinnedMeshRenderer::SetModel(const Model& model) {
-    SetMesh(model.meshes.at(model.firstMesh));
+    SetMesh(model.meshes.at(model.whole));
     _bones = MakeBones(model.skeleton, *Object());
 }
 

@@ -18,7 +18,7 @@ class SkinnedMeshRenderer final : public Drawable {
  public:
     void Read(Fields& fields) override;
 
-    /// Makes the bones of the model as objects below this one and shows its first mesh. In a template this
+    /// Makes the bones of the model as objects below this one and shows the whole. In a template this
     /// component stands before those that refer to a bone by name.
     void SetModel(const Model& model);
 

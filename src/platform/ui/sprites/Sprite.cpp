@@ -1,7 +1,7 @@
 #include "platform/ui/sprites/Sprite.h"
 
-#include "platform/base/Log.h"
 #include "platform/json/Json.h"
+#include "platform/render/Svg.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/Fields.h"
 
@@ -10,8 +10,6 @@
 #include <map>
 #include <optional>
 #include <sstream>
-
-#include <librsvg/rsvg.h>
 
 namespace platform {
 namespace {
@@ -30,22 +28,11 @@ Sprite::Border ReadBorder(std::string_view source) {
     return {border.left, border.left, border.left, border.left};
 }
 
-/// In one line; frees the error.
-std::string Reason(GError* error) {
-    std::string text = error ? error->message : "no reason given";
-    g_clear_error(&error);
-    std::ranges::replace(text, '\n', ' ');
-    return text;
-}
-
 }  // namespace
 
-struct Sprite::Drawing {
-    RsvgHandle* handle;
-    ~Drawing() { g_object_unref(handle); }
-};
-
 Sprite::~Sprite() = default;
+
+Vector2 Sprite::NativeSize() const { return _drawing->Size(); }
 
 const Sprite* Sprite::Get(std::string_view path) {
     static std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
@@ -59,36 +46,19 @@ const Sprite* Sprite::Get(std::string_view path) {
     const auto known = sprites.find(path);
     if (known != sprites.end()) return known->second.get();
 
-    std::string problem;
     std::unique_ptr<Sprite>& sprite = sprites[std::string(path)];
-    sprite = Open(std::string(path), problem);
-    if (sprite) {
-        sprite->_number = ++opened;
-    } else if (!problem.empty()) {
-        LogWarning("the sprite \"" + FileOf(path) + "\" cannot be drawn: " + problem);
-    }
+    sprite = Open(std::string(path));
+    if (sprite) sprite->_number = ++opened;
     return sprite.get();
 }
 
-std::unique_ptr<Sprite> Sprite::Open(const std::string& path, std::string& problem) {
+std::unique_ptr<Sprite> Sprite::Open(const std::string& path) {
     const std::optional<std::string> source = Resources::Text(FileOf(path));
-    if (!source) return nullptr;
-    GError* error = nullptr;
-    RsvgHandle* handle =
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(source->data()), source->size(), &error);
-    if (!handle) {
-        problem = Reason(error);
-        return nullptr;
-    }
+    std::unique_ptr<Svg> drawing = source ? Svg::Read(FileOf(path), *source) : nullptr;
+    if (!drawing) return nullptr;
     std::unique_ptr<Sprite> sprite(new Sprite);
-    sprite->_drawing.reset(new Drawing{handle});
-    double width = 0, height = 0;
-    if (!rsvg_handle_get_intrinsic_size_in_pixels(handle, &width, &height) || width <= 0 || height <= 0) {
-        problem = "its width and height are missing";
-        return nullptr;
-    }
     sprite->_path = path;
-    sprite->_size = {static_cast<float>(width), static_cast<float>(height)};
+    sprite->_drawing = std::move(drawing);
     sprite->_border = ReadBorder(*source);
     return sprite;
 }
@@ -107,27 +77,7 @@ std::vector<std::string> Sprite::PathsIn(std::string_view atlas) {
 }
 
 std::vector<uint8_t> Sprite::Draw(int width, int height) const {
-    std::vector<uint8_t> pixels(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
-    if (pixels.empty()) return pixels;
-    cairo_surface_t* surface =
-        cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, width, height, width * 4);
-    cairo_t* context = cairo_create(surface);
-    cairo_scale(context, width / static_cast<double>(_size.x), height / static_cast<double>(_size.y));
-    const RsvgRectangle area{0, 0, static_cast<double>(_size.x), static_cast<double>(_size.y)};
-    GError* error = nullptr;
-    if (!rsvg_handle_render_document(_drawing->handle, context, &area, &error)) {
-        LogWarning("the sprite \"" + FileOf(_path) + "\" was not drawn: " + Reason(error));
-    }
-    cairo_destroy(context);
-    cairo_surface_finish(surface);
-    cairo_surface_destroy(surface);
-    // Cairo begins with the highest row, and with blue.
-    const auto row = static_cast<ptrdiff_t>(width) * 4;
-    for (auto low = pixels.begin(), high = pixels.end() - row; low < high; low += row, high -= row) {
-        std::swap_ranges(low, low + row, high);
-    }
-    for (size_t i = 0; i < pixels.size(); i += 4) std::swap(pixels[i], pixels[i + 2]);
-    return pixels;
+    return _drawing->Draw(width, height).pixels;
 }
 
 void ReadField(const Fields& fields, const JsonValue& value, const Sprite*& sprite) {

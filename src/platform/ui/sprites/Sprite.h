@@ -12,6 +12,7 @@ namespace platform {
 
 class Fields;
 class JsonValue;
+class Svg;
 
 /// A picture of the interface, kept as SVG and drawn at the size in which it is seen. "atlas/name" is the
 /// file `content/sprites/atlas/name.svg`. Sprites are opened when first asked for and stay for the whole run.
@@ -34,7 +35,7 @@ class Sprite {
 
     const std::string& Path() const { return _path; }
     /// In units of the interface.
-    Vector2 NativeSize() const { return _size; }
+    Vector2 NativeSize() const;
     const Border& NineSlice() const { return _border; }
     /// Every sprite has its own.
     uint32_t Number() const { return _number; }
@@ -44,13 +45,11 @@ class Sprite {
     std::vector<uint8_t> Draw(int width, int height) const;
 
  private:
-    struct Drawing;
     Sprite() = default;
-    static std::unique_ptr<Sprite> Open(const std::string& path, std::string& problem);
+    static std::unique_ptr<Sprite> Open(const std::string& path);
 
     std::string _path;
-    std::unique_ptr<Drawing> _drawing;
-    Vector2 _size{0, 0};
+    std::unique_ptr<Svg> _drawing;
     Border _border;
     uint32_t _number = 0;
 };
