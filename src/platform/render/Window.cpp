@@ -26,6 +26,12 @@ Window::Window(const std::string& title, int width, int height) {
     if (current) throw std::logic_error("there is a window already");
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse(SDL_GetError());
+    // The library falls back to a window that nobody sees, which only helps those who asked for it.
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        Refuse("there is no display");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -65,6 +71,13 @@ Window::Pixels Window::Size() const {
 void Window::Swap() {
     const DriverTime timed;
     SDL_GL_SwapWindow(_window);
+    // Never more than one frame ahead of what is drawn: a driver that is left behind piles up whole frames.
+    if (_lastFrame) {
+        constexpr GLuint64 longest = 1'000'000'000;  // a second
+        glClientWaitSync(static_cast<GLsync>(_lastFrame), GL_SYNC_FLUSH_COMMANDS_BIT, longest);
+        glDeleteSync(static_cast<GLsync>(_lastFrame));
+    }
+    _lastFrame = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
     if (const GLenum error = glGetError()) {
         LogError("the graphics driver refused something in this frame, with its error " +
                  std::to_string(error));

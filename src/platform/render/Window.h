@@ -41,6 +41,7 @@ class Window {
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
+    void* _lastFrame = nullptr;  // tells when it is drawn
 };
 
 }  // namespace platform
