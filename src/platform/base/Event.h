@@ -5,6 +5,7 @@
 #include <exception>
 #include <memory>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -12,6 +13,8 @@ namespace platform {
 
 /// Logs an error that a callback raised, with the place where it was caught.
 void LogCaught(const char* place, const std::exception* error);
+/// The same for a handler of an event, which its owner's class or its own name tells from the others.
+void LogCaught(const std::type_info& handler, const std::exception* error);
 
 /// Calls `call` and keeps an error from going further: it ends that call only, is logged, and the caller goes
 /// on.
@@ -48,7 +51,7 @@ class Event {
 
     template <auto Method, class Owner>
     void Add(Owner* owner) {
-        Insert({owner, &CallMethod<Method, Owner>, owner->GetLife(), nullptr, 0});
+        Insert({owner, &CallMethod<Method, Owner>, owner->GetLife(), nullptr, &typeid(Owner), 0});
     }
 
     template <auto Method, class Owner>
@@ -61,7 +64,8 @@ class Event {
     int Add(const Tracked* owner, Function function) {
         auto held = std::make_shared<Function>(std::move(function));
         void* target = held.get();
-        Insert({target, &CallFunction<Function>, owner->GetLife(), std::move(held), ++_lastNumber});
+        Insert({target, &CallFunction<Function>, owner->GetLife(), std::move(held), &typeid(Function),
+                ++_lastNumber});
         return _lastNumber;
     }
 
@@ -88,9 +92,9 @@ class Event {
             try {
                 it.call(it.target, args...);
             } catch (const std::exception& error) {
-                LogCaught("an event handler", &error);
+                LogCaught(*it.type, &error);
             } catch (...) {
-                LogCaught("an event handler", nullptr);
+                LogCaught(*it.type, nullptr);
             }
         }
     }
@@ -101,6 +105,7 @@ class Event {
         void (*call)(void*, Args&...);
         LifeRef life;
         std::shared_ptr<void> held;
+        const std::type_info* type;
         int number;
     };
 

@@ -66,9 +66,11 @@ TEST_F(EventTest, AHandlerMayDropItsOwnerWhichIsFreedAtTheEndOfTheFrame) {
 }
 
 TEST_F(EventTest, AnErrorInOneHandlerIsLoggedAndTheNextOneRuns) {
-    test::ExpectError("no such cell");
+    test::ExpectError("an event handler of Listener failed: no such cell");
+    test::ExpectError("an event handler of EventTest");
     event.Add<&Listener::OnRaised>(a.get());
     event.Add<&Listener::OnRaised>(b.get());
+    event.Add(b.get(), [](int) { throw std::runtime_error("nor such a bag"); });
     a->_then = [] { throw std::runtime_error("no such cell"); };
     event.Raise(1);
     EXPECT_EQ(calls, "a1 b1 ");

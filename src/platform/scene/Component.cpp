@@ -1,5 +1,7 @@
 #include "platform/scene/Component.h"
 
+#include "platform/base/Event.h"
+#include "platform/base/TypeName.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 
@@ -8,6 +10,22 @@
 namespace platform {
 
 void Component::Read(Fields&) {}
+
+void Component::Call(void (Component::*callback)(), const char* name) {
+    try {
+        (this->*callback)();
+    } catch (const std::exception& error) {
+        LogCaught(name, &error);
+    } catch (...) {
+        LogCaught(name, nullptr);
+    }
+}
+
+void Component::LogCaught(const char* call, const std::exception* error) const {
+    const std::string place =
+        std::string(call) + " of " + TypeName(typeid(*this)) + " on \"" + _object->Path() + "\"";
+    platform::LogCaught(place.c_str(), error);
+}
 
 World& Component::GetWorld() const { return _object->GetWorld(); }
 const FrameTime& Component::Time() const { return GetWorld().Time(); }
@@ -25,9 +43,8 @@ RoutineHandle Component::StartRoutine(Routine routine) {
 }
 
 void Component::StopRoutines() {
-    if (!_hasRoutines) return;
+    if (!std::exchange(_hasRoutines, false)) return;
     GetWorld().Routines().StopAll(this);
-    _hasRoutines = false;
 }
 
 void Component::Destroy() {

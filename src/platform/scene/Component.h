@@ -69,19 +69,24 @@ class Component : public Tracked {
     void Destroy();
 
  private:
+    friend struct Routine::promise_type;
     friend class SceneObject;
     friend class Template;
     friend class World;
     template <class T>
     friend struct Remains;
 
+    /// Calls one of the callbacks. An error in it ends that call only.
+    void Call(void (Component::*callback)(), const char* name);
+    void LogCaught(const char* call, const std::exception* error) const;
+
     SceneObject* _object = nullptr;
+    uint32_t _number = 0;  // in order of creation
     int _frameOrder = 0;
     uint16_t _callbacks = 0;
     bool _enabled = true;
     bool _created = false;
     bool _running = false;
-    bool _started = false;
     bool _hasRoutines = false;
 };
 

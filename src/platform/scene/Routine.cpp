@@ -18,6 +18,7 @@ struct RoutineState {
     double time = 0;  // the game time that it waits for
     std::function<bool()> condition;
     std::vector<std::shared_ptr<RoutineState>> waiting;  // those that go on when this one ends
+    std::shared_ptr<RoutineState> part;                  // a routine that this one runs as a part of itself
     bool running = false;
     bool stopped = false;
     bool done = false;
@@ -38,9 +39,9 @@ void Routine::promise_type::unhandled_exception() const noexcept {
     try {
         throw;
     } catch (const std::exception& error) {
-        LogCaught("a routine", &error);
+        state->owner->LogCaught("a routine", &error);
     } catch (...) {
-        LogCaught("a routine", nullptr);
+        state->owner->LogCaught("a routine", nullptr);
     }
 }
 
@@ -75,7 +76,9 @@ Routine::promise_type::Wait Routine::promise_type::await_transform(std::shared_p
 }
 
 Routine::promise_type::Wait Routine::promise_type::await_transform(Routine child) {
-    return await_transform(state->scheduler->Start(state->owner, std::move(child)));
+    const RoutineHandle handle = state->scheduler->Start(state->owner, std::move(child));
+    state->part = handle._state;
+    return await_transform(handle);
 }
 
 Routine::promise_type::Wait Routine::promise_type::await_transform(RoutineHandle other) {
@@ -104,6 +107,7 @@ void RoutineScheduler::Resume(std::shared_ptr<RoutineState> first) {
         RoutineState& state = *due[i];
         if (state.done) continue;
         state.running = true;
+        state.part = nullptr;
         state.waits = RoutineState::Waits::Nothing;
         state.coroutine.resume();
         state.running = false;
@@ -121,6 +125,8 @@ void RoutineScheduler::Stop(RoutineState& state) {
     if (state.done) return;
     state.stopped = true;
     if (state.running) return;
+    // A part may use what lives in the whole, so it ends first; the whole waits for it and ends with it.
+    if (const auto part = state.part; part && !part->done) return Stop(*part);
     state.End();
     for (const auto& waiting : std::exchange(state.waiting, {})) Stop(*waiting);
 }

@@ -95,8 +95,16 @@ TEST_F(RoutineTest, ARoutineThatStopsItselfEndsAtItsNextWait) {
     EXPECT_EQ(Frame(), "");
 }
 
+TEST_F(RoutineTest, ARoutineThatIsStoppedEndsWithTheOneThatItRuns) {
+    RoutineHandle whole = player->StartRoutine(player->Parent());
+    whole.Stop();
+    EXPECT_TRUE(whole.IsDone());
+    calls.clear();
+    EXPECT_EQ(Frame(), "");
+}
+
 TEST_F(RoutineTest, AnErrorEndsTheRoutineAndThoseThatWaitForItGoOn) {
-    test::ExpectError("broken step");
+    test::ExpectError("a routine of Player on \"player\" failed: broken step");
     player->StartRoutine(player->WaitsForFailure());
     EXPECT_EQ(Frame(), "goes on ");
 }

@@ -1,6 +1,5 @@
 #include "platform/scene/SceneObject.h"
 
-#include "platform/base/Event.h"
 #include "platform/base/Space.h"
 #include "platform/scene/World.h"
 
@@ -30,8 +29,15 @@ SceneObject* InertObject() {
     return &inert;
 }
 
+std::string SceneObject::Path() const { return _parent ? _parent->Path() + "/" + _name : _name; }
+
 std::vector<SceneObject*>& SceneObject::Siblings() const {
     return _parent ? _parent->_children : _world->_roots;
+}
+
+void SceneObject::Leave() {
+    std::vector<SceneObject*>& siblings = Siblings();
+    siblings.erase(std::ranges::find(siblings, this));
 }
 
 int SceneObject::ChildIndex() const {
@@ -41,8 +47,8 @@ int SceneObject::ChildIndex() const {
 void SceneObject::SetChildIndex(int index) {
     if (IsGone()) return;
     if (index == ChildIndex()) return;
+    Leave();
     std::vector<SceneObject*>& siblings = Siblings();
-    std::erase(siblings, this);
     siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
     MarkTreeChanged(Keep::LocalValues);
 }
@@ -60,7 +66,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     const Vector3 position = Position();
     const Quaternion rotation = Rotation();
     const Vector3 scale = ScaleOf(WorldMatrix());
-    std::erase(Siblings(), this);
+    Leave();
     _parent = parent;
     Siblings().push_back(this);
     if (keep == Keep::WorldPlacement) {
@@ -83,11 +89,12 @@ void SceneObject::UpdateActive() {
     const bool active = _active && (!_parent || _parent->_activeInHierarchy);
     if (active == _activeInHierarchy) return;
     _activeInHierarchy = active;
-    // Callbacks may add and remove components and children.
-    for (size_t i = 0; i < _components.size(); ++i) {
-        Component& component = *_components[i];
-        if (!active) component.StopRoutines();
-        UpdateRunning(component);
+    // Callbacks may add and remove components and children; what is removed lives to the end of the frame.
+    std::vector<Component*> present;
+    for (const auto& component : _components) present.push_back(component.get());
+    for (Component* component : present) {
+        if (!active) component->StopRoutines();
+        UpdateRunning(*component);
         if (_activeInHierarchy != active || IsGone()) return;
     }
     for (SceneObject* child : std::vector(_children)) {
@@ -100,9 +107,9 @@ void SceneObject::UpdateRunning(Component& component) {
     if (running == component._running) return;
     component._running = running;
     if (running) {
-        Guarded("OnEnable", [&] { component.OnEnable(); });
+        component.Call(&Component::OnEnable, "OnEnable");
     } else {
-        Guarded("OnDisable", [&] { component.OnDisable(); });
+        component.Call(&Component::OnDisable, "OnDisable");
     }
 }
 
@@ -123,7 +130,7 @@ void SceneObject::Attach(std::unique_ptr<Component> component, uint16_t callback
 void SceneObject::Begin(Component& component) {
     if (component.IsGone()) return;
     component._created = true;
-    Guarded("OnCreate", [&] { component.OnCreate(); });
+    component.Call(&Component::OnCreate, "OnCreate");
     UpdateRunning(component);
 }
 
@@ -141,7 +148,8 @@ SceneObject* SceneObject::FindChild(std::string_view path) const {
 void SceneObject::Destroy() {
     if (IsGone()) return;
     MarkDestroyed();
-    std::erase(Siblings(), this);
+    EndComponents();
+    Leave();
     _world->Bury(this);
 }
 
@@ -149,11 +157,16 @@ void SceneObject::MarkDestroyed() {
     MarkGone();
     _activeInHierarchy = false;
     for (const auto& component : _components) component->MarkGone();
-    for (size_t i = 0; i < _components.size(); ++i) {
-        _components[i]->StopRoutines();
-        UpdateRunning(*_components[i]);
-    }
     for (SceneObject* child : _children) child->MarkDestroyed();
+}
+
+/// Runs code of the game, but only once everything below is gone too: nothing of it can move any more.
+void SceneObject::EndComponents() {
+    for (const auto& component : _components) {
+        component->StopRoutines();
+        UpdateRunning(*component);
+    }
+    for (SceneObject* child : _children) child->EndComponents();
 }
 
 // Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first

@@ -23,6 +23,8 @@ class SceneObject final : public Tracked {
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
+    /// With the names of its parents, for messages: "Shop/Panel/Title".
+    std::string Path() const;
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string tag) { _tag = std::move(tag); }
     /// 0 to 31, see Layers.h. Decides what cameras draw and rays hit.
@@ -135,10 +137,12 @@ class SceneObject final : public Tracked {
     static void UpdateRunning(Component& component);
     void UpdateActive();
     void MarkDestroyed();
+    void EndComponents();
     void MarkPlaced();
     void MarkTreeChanged(Keep keep);
     void MarkMoved() const;
     std::vector<SceneObject*>& Siblings() const;
+    void Leave();
 
     World* _world;
     SceneObject* _parent = nullptr;

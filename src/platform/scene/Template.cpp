@@ -30,32 +30,56 @@ struct Template::Part {
     Quaternion rotation = NoRotation;
     Vector3 scale{1, 1, 1};
     std::vector<Values> components;
+
+    /// One entry of the object in its file. Raises an error that says what is wrong with it.
+    void Take(std::string_view key, const JsonValue& value);
 };
 
 struct Template::Plan {
     std::vector<Part> parts;
     std::vector<std::string> problems;
+
+    std::string PathOf(size_t index) const {
+        const Part& part = parts[index];
+        return part.parent < 0 ? part.name : PathOf(static_cast<size_t>(part.parent)) + "/" + part.name;
+    }
 };
 
 namespace {
 
 constexpr int DeepestNesting = 32;  // a template that contains itself ends here
 
-bool IsComponent(std::string_view key) { return std::isupper(static_cast<unsigned char>(key[0])) != 0; }
-
-NodePtr FindChild(const ListPtr& children, const JsonValue& name) {
-    for (const JsonValue& child : *children) {
-        const JsonValue* other = child.AsNode()->Find("name");
-        if (other && other->AsText() == name.AsText()) return child.AsNode();
-    }
-    return nullptr;
+bool IsComponent(std::string_view key) {
+    return !key.empty() && std::isupper(static_cast<unsigned char>(key[0]));
 }
 
 NodePtr Parse(const std::string& file) {
     const auto place = Resources::Locate(file);
     const auto text = place ? ReadFile(*place) : std::nullopt;
     if (!text) throw std::runtime_error("there is no file " + file);
-    return ParseJson(*text).AsNode();
+    try {
+        return ParseJson(*text).AsNode();
+    } catch (const JsonError& error) {  // one template may use many
+        throw std::runtime_error("the file " + file + " is broken: " + error.what());
+    }
+}
+
+/// An object without a name of its own has that of its template.
+std::string NameOf(NodePtr object) {
+    for (int depth = 0; depth < DeepestNesting; ++depth) {
+        if (const JsonValue* name = object->Find("name")) return std::string(name->AsText());
+        const JsonValue* path = object->Find("template");
+        if (!path) break;
+        object = Parse("templates/" + std::string(path->AsText()) + ".json");
+    }
+    return "";
+}
+
+NodePtr FindChild(const ListPtr& children, const std::string& name) {
+    for (const JsonValue& child : children) {
+        if (NameOf(child.AsNode()) == name) return child.AsNode();
+    }
+    return nullptr;
 }
 
 /// Lays the changes over an object of another file.
@@ -63,8 +87,11 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
     for (const JsonEntry& entry : *changes) {
         const std::string key(entry.Key());
         const JsonValue* present = base->Find(key);
+        if (present && present->IsNull()) present = nullptr;
         if (key == "template") continue;
-        if (entry.Value().IsNull()) {
+        if (entry.Value().IsNull() && base->Contains("template")) {
+            base->Set(key, nullptr);  // it may come with that template, and goes then
+        } else if (entry.Value().IsNull()) {
             base->Remove(key);
         } else if (present && IsComponent(key)) {
             const NodePtr values = present->AsNode();
@@ -73,7 +100,7 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
             const ListPtr children = present->AsList();
             for (const JsonValue& child : entry.Value().AsList()) {
                 const JsonValue* name = child.AsNode()->Find("name");
-                const NodePtr known = name ? FindChild(children, *name) : nullptr;
+                const NodePtr known = name ? FindChild(children, std::string(name->AsText())) : nullptr;
                 if (known) {
                     Merge(known, child.AsNode());
                 } else {
@@ -100,6 +127,8 @@ NodePtr Expand(NodePtr object, int depth) {
 template <class T>
 void TakeNumbers(const JsonValue& value, T& numbers) {
     const ListPtr list = value.AsList();
+    if (!list || list->Size() != static_cast<size_t>(T::length()))
+        throw std::runtime_error("this is no list of " + std::to_string(T::length()) + " numbers");
     for (int i = 0; i < T::length(); ++i)
         numbers[i] = static_cast<float>((*list)[static_cast<size_t>(i)].AsDouble());
 }
@@ -127,6 +156,32 @@ const ComponentTypes::Type* ComponentTypes::Find(std::string_view name) const {
     return it != _types.end() && (*it)->name == name ? it->get() : nullptr;
 }
 
+void Template::Part::Take(std::string_view key, const JsonValue& value) {
+    if (IsComponent(key)) {
+        const auto* type = ComponentTypes::All().Find(key.substr(0, key.find('#')));
+        if (!type) throw std::runtime_error("there is no such component");
+        if (!value.IsNull()) components.push_back({type, value.AsNode()});
+    } else if (key == "name") {
+        name = value.AsText();
+    } else if (key == "tag") {
+        tag = value.AsText();
+    } else if (key == "layer") {
+        layer = LayerByName(value.AsText());
+    } else if (key == "active") {
+        active = value.AsBool();
+    } else if (key == "position") {
+        TakeNumbers(value, position);
+    } else if (key == "rotation") {
+        Vector3 euler;
+        TakeNumbers(value, euler);
+        rotation = FromEuler(euler);
+    } else if (key == "scale") {
+        TakeNumbers(value, scale);
+    } else {
+        throw std::runtime_error("no object has this");
+    }
+}
+
 std::shared_ptr<const Template::Plan> Template::Load(const std::string& file) {
     static std::map<std::string, std::shared_ptr<const Plan>> plans;
     static const bool registered = (Resources::OnReleaseUnused([] { plans.clear(); }), true);
@@ -136,44 +191,26 @@ std::shared_ptr<const Template::Plan> Template::Load(const std::string& file) {
     auto plan = std::make_shared<Plan>();
     const auto add = [&](const auto& self, const NodePtr& given, int parent, int depth) -> void {
         const NodePtr object = Expand(given, depth);
-        const int index = static_cast<int>(plan->parts.size());
-        Part part;
-        part.parent = parent;
+        const size_t index = plan->parts.size();
+        plan->parts.emplace_back().parent = parent;
         ListPtr children;
+        std::vector<std::string> problems;
         for (const JsonEntry& entry : *object) {
-            const std::string_view key = entry.Key();
-            const JsonValue& value = entry.Value();
-            if (!key.empty() && IsComponent(key)) {
-                if (const auto* type = ComponentTypes::All().Find(key.substr(0, key.find('#')))) {
-                    part.components.push_back({type, value.AsNode()});
+            try {
+                if (entry.Key() == "children") {
+                    children = entry.Value().AsList();
                 } else {
-                    plan->problems.push_back("there is no component \"" + std::string(key) + "\"");
+                    plan->parts[index].Take(entry.Key(), entry.Value());
                 }
-            } else if (key == "name") {
-                part.name = value.AsText();
-            } else if (key == "tag") {
-                part.tag = value.AsText();
-            } else if (key == "layer") {
-                part.layer = LayerByName(value.AsText());
-            } else if (key == "active") {
-                part.active = value.AsBool();
-            } else if (key == "position") {
-                TakeNumbers(value, part.position);
-            } else if (key == "rotation") {
-                Vector3 euler;
-                TakeNumbers(value, euler);
-                part.rotation = FromEuler(euler);
-            } else if (key == "scale") {
-                TakeNumbers(value, part.scale);
-            } else if (key == "children") {
-                children = value.AsList();
-            } else {
-                plan->problems.push_back("an object has no \"" + std::string(key) + "\"");
+            } catch (const std::exception& error) {
+                problems.push_back(std::string(entry.Key()) + ": " + error.what());
             }
         }
-        plan->parts.push_back(std::move(part));
+        for (const std::string& problem : problems)
+            plan->problems.push_back(plan->PathOf(index) + ": " + problem);
         if (!children) return;
-        for (const JsonValue& child : *children) self(self, child.AsNode(), index, depth + 1);
+        for (const JsonValue& child : children)
+            self(self, child.AsNode(), static_cast<int>(index), depth + 1);
     };
     add(add, Parse(file), -1, 0);
     plans.emplace(file, plan);
@@ -205,8 +242,12 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
             Fields fields(objects[i], objects[0], values.type->name, values.fields.Get(), problems);
             std::vector<std::string_view> asked;
             if (mode == Mode::Check) fields._asked = &asked;
-            objects[i]->_components[j]->Read(fields);
-            if (mode == Mode::Check) fields.ReportUnread();
+            try {
+                objects[i]->_components[j]->Read(fields);
+                if (mode == Mode::Check) fields.ReportUnread();
+            } catch (const std::exception& error) {  // the others are made all the same
+                fields.Report("is wrong: " + std::string(error.what()));
+            }
         }
     }
     if (mode == Mode::Check) return objects[0];  // runs no code of the game
@@ -222,7 +263,7 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
     for (Component* component : components) {
         if (component->IsGone()) continue;
         component->_created = true;
-        Guarded("OnCreate", [&] { component->OnCreate(); });
+        component->Call(&Component::OnCreate, "OnCreate");
     }
     for (Component* component : components) SceneObject::UpdateRunning(*component);
     return objects[0];

@@ -42,10 +42,19 @@ struct Switch : Component {
     bool sawItsLamp = false;
 };
 
+struct Breaks : Component {
+    void Read(Fields& fields) override {
+        int fuse = 0;
+        fields.Get("fuse", fuse);
+        throw std::runtime_error("it blew");
+    }
+};
+
 struct TemplateTest : testing::Test {
     TemplateTest() {
         ComponentTypes::All().Add<Lamp>("Lamp");
         ComponentTypes::All().Add<Switch>("Switch");
+        ComponentTypes::All().Add<Breaks>("Breaks");
         content.Write("templates/Lamp.json",
                       R"({"name": "Lamp", "Lamp": {"power": 2}, "children": [{"name": "Foot"}]})");
     }
@@ -88,15 +97,29 @@ TEST_F(TemplateTest, AnObjectChangesTheTemplateThatItTakesOver) {
     EXPECT_EQ(dark->FindChild("Foot")->Tag(), "iron");
 }
 
+TEST_F(TemplateTest, WhatIsTakenAwayStaysAwayThroughSeveralTemplates) {
+    content.Write("templates/Room.json", R"({"name": "Room", "children": [{"template": "Lamp"}]})");
+    content.Write("templates/Cellar.json",
+                  R"({"template": "Room", "children": [{"name": "Lamp", "Lamp": null}]})");
+    content.Write("templates/Attic.json",
+                  R"({"template": "Cellar", "children": [{"name": "Lamp", "Lamp": {"power": 9}}]})");
+    EXPECT_EQ(Template::Make(world, "Cellar")->FindBelow<Lamp>(), nullptr);
+    EXPECT_EQ(Template::Make(world, "Attic")->FindBelow<Lamp>()->power, 9);
+}
+
 TEST_F(TemplateTest, ACheckNamesFileObjectAndFieldOfEachMistake) {
     content.Write("templates/Bad.json", R"({"name": "Bad", "Lamb": {}, "children": [
+        {"layer": "Cellar", "position": [1, 2], "name": "Z", "Breaks": {}},
         {"name": "A", "Switch": {"pressed": "Explode", "colour": 1}},
         {"name": "B", "Switch": {"lamp": "Sun"}},
         {"name": "C", "Lamp": {"power": "much", "bulbs": [{"volts": 3}]}}]})");
     EXPECT_THAT(
         Template::Check("templates/Bad.json"),
         testing::UnorderedElementsAre(
-            "templates/Bad.json: there is no component \"Lamb\"",
+            "templates/Bad.json: Bad: Lamb: there is no such component",
+            "templates/Bad.json: Bad/Z: layer: there is no layer \"Cellar\"",
+            "templates/Bad.json: Bad/Z: position: this is no list of 3 numbers",
+            "templates/Bad.json: Bad/Z: Breaks.fuse is wrong: it blew",
             "templates/Bad.json: Bad/A: Switch.lamp is missing",
             "templates/Bad.json: Bad/A: Switch.pressed names the operation \"Explode\", which nobody offers",
             "templates/Bad.json: Bad/A: Switch.colour is read by nobody",

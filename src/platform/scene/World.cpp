@@ -6,13 +6,7 @@
 #include <algorithm>
 
 namespace platform {
-namespace {
-
-void InsertInOrder(std::vector<Component*>& list, Component* component, int order, auto orderOf) {
-    list.insert(std::ranges::upper_bound(list, order, {}, orderOf), component);
-}
-
-}  // namespace
+namespace {}  // namespace
 
 World::World() = default;
 
@@ -60,7 +54,11 @@ void World::Frame(double elapsed) {
 
 /// Those made while this runs wait for the next frame, so the lists below never change while they are walked.
 void World::StartNew() {
-    const auto order = [](const Component* it) { return it->_frameOrder; };
+    // By creation, however late each was switched on.
+    const auto place = [](const Component* it) { return std::pair(it->_frameOrder, it->_number); };
+    const auto enter = [&](std::vector<Component*>& list, Component* component) {
+        list.insert(std::ranges::upper_bound(list, place(component), {}, place), component);
+    };
     std::vector<Component*> waiting;
     std::swap(waiting, _new);
     for (Component* component : waiting) {
@@ -70,17 +68,16 @@ void World::StartNew() {
             continue;
         }
         const uint16_t callbacks = component->_callbacks;
-        if (callbacks & CallStart) Guarded("OnStart", [&] { component->OnStart(); });
-        component->_started = true;
-        if (callbacks & CallFixedStep) InsertInOrder(_fixedStep, component, component->_frameOrder, order);
-        if (callbacks & CallFrame) InsertInOrder(_frame, component, component->_frameOrder, order);
-        if (callbacks & CallLateFrame) InsertInOrder(_lateFrame, component, component->_frameOrder, order);
+        if (callbacks & CallStart) component->Call(&Component::OnStart, "OnStart");
+        if (callbacks & CallFixedStep) enter(_fixedStep, component);
+        if (callbacks & CallFrame) enter(_frame, component);
+        if (callbacks & CallLateFrame) enter(_lateFrame, component);
     }
 }
 
-void World::Call(const std::vector<Component*>& list, void (Component::*callback)(), const char* place) {
+void World::Call(const std::vector<Component*>& list, void (Component::*callback)(), const char* name) {
     for (Component* component : list) {
-        if (component->_running) Guarded(place, [&] { (component->*callback)(); });
+        if (component->_running) component->Call(callback, name);
     }
 }
 
@@ -111,6 +108,7 @@ SceneObject* World::Find(std::string_view name, Inactive inactive) const {
 }
 
 void World::Adopt(Component& component) {
+    component._number = ++_created;
     _components.push_back(&component);
     if (component._callbacks & (CallStart | CallFixedStep | CallFrame | CallLateFrame))
         _new.push_back(&component);
@@ -134,7 +132,7 @@ void World::FreeDestroyed() {
             objects.insert(objects.end(), children.begin(), children.end());
         }
         const auto end = [](Component& it) {
-            if (it._created) Guarded("OnDestroy", [&] { it.OnDestroy(); });
+            if (it._created) it.Call(&Component::OnDestroy, "OnDestroy");
         };
         for (const auto& component : components) end(*component);
         for (const SceneObject* object : objects) {

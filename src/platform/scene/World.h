@@ -97,7 +97,7 @@ class World {
     void Bury(std::unique_ptr<Component> component);
     void Bury(SceneObject* object);
     void StartNew();
-    void Call(const std::vector<Component*>& list, void (Component::*callback)(), const char* place);
+    void Call(const std::vector<Component*>& list, void (Component::*callback)(), const char* name);
     void RunSteps(Stage stage);
     void FreeDestroyed();
 
@@ -109,6 +109,7 @@ class World {
 
     std::vector<SceneObject*> _roots;
     std::vector<Component*> _components;  // in order of creation
+    uint32_t _created = 0;                // components so far
     std::vector<Component*> _new;         // not yet started, or not yet in the lists below
     std::vector<Component*> _fixedStep;
     std::vector<Component*> _frame;

@@ -74,6 +74,19 @@ TEST_F(WorldTest, AComponentMadeInAFrameCallbackStartsInTheNextFrame) {
     EXPECT_EQ(Calls(), "b.start a.frame b.frame a.late b.late ");
 }
 
+TEST_F(WorldTest, ComponentsKeepTheOrderOfTheirCreationHoweverLateTheyAreSwitchedOn) {
+    SceneObject* late = world.Make("a");
+    late->SetActive(false);
+    late->Add<Recorder>();
+    world.Make("b")->Add<Recorder>();
+    world.Frame(0.01);
+    late->SetActive(true);
+    world.Frame(0.001);
+    Calls();
+    world.Frame(0.001);
+    EXPECT_EQ(Calls(), "a.frame b.frame a.late b.late ");
+}
+
 TEST_F(WorldTest, ADestroyedObjectIsGoneAtOnceAndFreedAtTheEndOfTheFrame) {
     SceneObject* parent = world.Make("a");
     const Handle<Recorder> child = world.Make("b", parent)->Add<Recorder>();
@@ -96,6 +109,41 @@ TEST_F(WorldTest, ADestroyedObjectIsGoneAtOnceAndFreedAtTheEndOfTheFrame) {
     EXPECT_EQ(Calls(), "");
 }
 
+/// Destroys a neighbour when it is switched off itself.
+struct Spiteful : Component {
+    void OnDisable() override { neighbour->Destroy(); }
+    Handle<SceneObject> neighbour;
+};
+
+TEST_F(WorldTest, WhatGoesTogetherMayDestroyEachOther) {
+    SceneObject* parent = world.Make("parent");
+    std::vector<SceneObject*> children;
+    for (int i = 0; i < 3; ++i) {
+        children.push_back(world.Make("child", parent));
+        children.back()->Add<Recorder>();
+    }
+    children[1]->Add<Spiteful>()->neighbour = children[0];
+    children[0]->Add<Spiteful>()->neighbour = children[1];
+    Calls();
+    parent->Destroy();
+    EXPECT_EQ(Calls(), "child.disable child.disable child.disable ");
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(), "child.destroy child.destroy child.destroy ");
+}
+
+TEST_F(WorldTest, AComponentMayGoWhileItsObjectIsSwitchedOff) {
+    SceneObject* object = world.Make("a");
+    auto* first = object->Add<Recorder>();
+    object->Add<Recorder>();
+    first->then = [&] {
+        first->Destroy();
+        object->SetActive(false);
+    };
+    world.Frame(0.001);
+    EXPECT_EQ(Calls(),
+              "a.create a.enable a.create a.enable a.start a.start a.frame a.disable a.disable a.destroy ");
+}
+
 TEST_F(WorldTest, SwitchingAParentSwitchesWhatIsBelow) {
     SceneObject* parent = world.Make("a");
     SceneObject* child = world.Make("b", parent);
@@ -113,7 +161,7 @@ TEST_F(WorldTest, SwitchingAParentSwitchesWhatIsBelow) {
 }
 
 TEST_F(WorldTest, AnErrorInACallbackEndsThatCallOnly) {
-    test::ExpectError("no such item");
+    test::ExpectError("OnFrame of Recorder on \"a\" failed: no such item");
     world.Make("a")->Add<Recorder>()->then = [] { throw std::runtime_error("no such item"); };
     world.Make("b")->Add<Recorder>();
     Calls();
