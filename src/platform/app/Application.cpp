@@ -18,7 +18,8 @@ Application::Application(ApplicationSettings settings)
       _window(_settings.title, _settings.width, _settings.height),
       _http(MakeHttp()),
       _audio(_settings.isScripted ? Audio::Output::Frames : Audio::Output::Device),
-      _device(MakeDesktopDevice({_preferences, [this] { Quit(); }, _settings.version, _settings.isScripted})) {
+      _device(
+          MakeDesktopDevice({_preferences, [this] { Quit(); }, _settings.version, _settings.isScripted})) {
     _input.QuitAsked.Add<&Application::Quit>(this);
     _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
     _world.Single<Canvases>();  // draws the interface from now on
@@ -26,7 +27,9 @@ Application::Application(ApplicationSettings settings)
     if (_settings.isScripted) {
         auto* script = _world.Make("Script")->Add<ScriptPlayer>();
         _script = script;
-        script->Begin(*this, std::move(_settings.script));
+        script->Ended.Add<&Application::Quit>(this);
+        ScriptPlayer::NameCrashes();
+        script->Begin(_input, std::move(_settings.script));
     }
 }
 

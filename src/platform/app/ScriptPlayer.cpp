@@ -1,9 +1,12 @@
 #include "platform/app/ScriptPlayer.h"
 
-#include "platform/app/Application.h"
+#include "platform/app/Input.h"
 #include "platform/base/Log.h"
 #include "platform/base/SafeFile.h"
 #include "platform/json/Json.h"
+#include "platform/render/Window.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Pointers.h"
 
 #include <chrono>
 #include <csignal>
@@ -21,8 +24,9 @@ constexpr int Finger = 1;
 char presentLine[256] = "the start of the script";
 
 void NameTheCrash(int signal) {
-    constexpr char text[] = "error: the game crashed in ";
-    for (const char* part : {text, static_cast<const char*>(presentLine), "\n"}) {
+    const char* kind = sigdescr_np(signal);
+    for (const char* part : {"error: the game crashed in ", static_cast<const char*>(presentLine), ": ",
+                             kind ? kind : "unknown signal", "\n"}) {
         if (write(STDERR_FILENO, part, std::strlen(part)) < 0) break;
     }
     std::signal(signal, SIG_DFL);
@@ -37,21 +41,29 @@ double RealTime() {
 
 ScriptPlayer::~ScriptPlayer() { RemoveLogSink(_sink); }
 
-void ScriptPlayer::Begin(Application& application, std::vector<ScriptCommand> commands) {
-    _application = &application;
-    _commands = std::move(commands);
+void ScriptPlayer::NameCrashes() {
     for (const int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGBUS, SIGILL}) std::signal(signal, NameTheCrash);
+}
+
+void ScriptPlayer::Begin(Input& input, std::vector<ScriptCommand> commands) {
+    _input = &input;
+    _commands = std::move(commands);
     _sink = AddLogSink([this](LogLevel level, std::string_view) {
-        if (level == LogLevel::Error) Fail("an error was logged");
+        if (level == LogLevel::Error) _sawError = true;
     });
     StartRoutine(PlayAll());
+}
+
+void ScriptPlayer::OnLateFrame() {
+    if (_sawError) Fail("an error was logged");
 }
 
 void ScriptPlayer::Fail(const std::string& reason) {
     if (_failed) return;
     _failed = true;
-    _application->Quit();
     LogError(std::string(presentLine) + ": " + reason);
+    StopRoutines();
+    Ended.Raise();
 }
 
 /// Everything happens at the end of a frame: the picture is drawn, and what is fed now belongs to the next
@@ -63,14 +75,13 @@ Routine ScriptPlayer::PlayAll() {
             "line " + std::to_string(command.line) + " of the script, \"" + command.source + "\"";
         std::strncpy(presentLine, line.c_str(), sizeof presentLine - 1);
         co_await Play(command);
-        if (_failed || command.kind == ScriptCommand::Kind::Quit) break;
+        if (command.kind == ScriptCommand::Kind::Quit) break;
     }
-    _application->Quit();
+    Ended.Raise();
 }
 
 Routine ScriptPlayer::Play(const ScriptCommand& command) {
     using Kind = ScriptCommand::Kind;
-    Input& input = _application->GetInput();
     _shown = ShownObjects(GetWorld());
     try {
         switch (command.kind) {
@@ -101,11 +112,13 @@ Routine ScriptPlayer::Play(const ScriptCommand& command) {
                 break;
             }
             case Kind::Back:
-                input.GoBack();
+                _input->GoBack();
                 co_await EndOfFrame{};
                 break;
             case Kind::Type:
-                input.Type(command.text);
+                if (!GetWorld().Single<Pointers>().Selected())
+                    throw std::runtime_error("no field was tapped that could take it");
+                _input->Type(command.text);
                 co_await EndOfFrame{};
                 break;
             case Kind::Expect:
@@ -113,14 +126,14 @@ Routine ScriptPlayer::Play(const ScriptCommand& command) {
                 Check(command);
                 break;
             case Kind::Shot:
-                WritePng(_application->GetWindow().ReadPixels(), command.name);
+                WritePng(Window::Current()->ReadPixels(), command.name);
                 break;
             case Kind::Tree:
                 WriteTree(command.name);
                 break;
             case Kind::Pause:
             case Kind::Resume:
-                input.SetPaused(command.kind == Kind::Pause);
+                _input->SetPaused(command.kind == Kind::Pause);
                 co_await EndOfFrame{};
                 break;
             case Kind::Log:
@@ -135,16 +148,19 @@ Routine ScriptPlayer::Play(const ScriptCommand& command) {
 }
 
 Routine ScriptPlayer::PlayTouch(Vector2 from, Vector2 to, double seconds) {
-    Input& input = _application->GetInput();
     const double begin = Time().unscaledNow;
-    input.Press(Finger, from);
+    _input->Press(Finger, from);
     co_await EndOfFrame{};
     while (Time().unscaledNow < begin + seconds) {
         const double passed = (Time().unscaledNow - begin) / seconds;
-        if (to != from) input.Move(Finger, from + (to - from) * static_cast<float>(passed));
+        if (to != from) _input->Move(Finger, from + (to - from) * static_cast<float>(passed));
         co_await EndOfFrame{};
     }
-    input.Release(Finger, to);
+    if (to != from) {
+        _input->Move(Finger, to);
+        co_await EndOfFrame{};
+    }
+    _input->Release(Finger, to);
     co_await EndOfFrame{};  // the frame in which the interface hears of it
 }
 

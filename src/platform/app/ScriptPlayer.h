@@ -1,24 +1,33 @@
 #pragma once
 
 #include "platform/app/Script.h"
+#include "platform/base/Event.h"
 #include "platform/scene/Component.h"
 #include "platform/ui/ShownObjects.h"
 
+#include <atomic>
 #include <string>
 #include <vector>
 
 namespace platform {
 
-class Application;
+class Input;
 
 /// Plays a script: feeds the input as a finger would, looks at the screen as an eye would. The first line
-/// that fails, the first logged error and a crash end the run and are named.
+/// that fails and the first logged error end the run and are named.
 class ScriptPlayer : public Component {
  public:
     ~ScriptPlayer() override;
 
-    void Begin(Application& application, std::vector<ScriptCommand> commands);
+    void Begin(Input& input, std::vector<ScriptCommand> commands);
+    void OnLateFrame() override;
     bool HasFailed() const { return _failed; }
+
+    /// After the last line, or the first that failed.
+    Event<> Ended;
+
+    /// From now on a crash of the program says in which line it came, and of what kind it is.
+    static void NameCrashes();
 
  private:
     Routine PlayAll();
@@ -32,10 +41,11 @@ class ScriptPlayer : public Component {
     void WriteTree(const std::string& file) const;
     void Fail(const std::string& reason);
 
-    Application* _application = nullptr;
+    Input* _input = nullptr;
     std::vector<ScriptCommand> _commands;
     std::vector<ShownObject> _shown;  // in the frame that was drawn last
     int _sink = 0;
+    std::atomic<bool> _sawError = false;  // workers log too
     bool _failed = false;
 };
 

@@ -109,7 +109,7 @@ void InputField::OnKey(Key key) {
 void InputField::MoveCaret(size_t place) {
     _caret = std::min(place, _text.size());
     Show();
-    if (!_selected) return;
+    if (!_selected || !_caretMark) return;
     _blinking.Stop();  // it shows at once wherever it goes
     _blinking = StartRoutine(Blink());
 }

@@ -139,6 +139,7 @@ void Pointers::Update(Pointer& pointer, const Touch& touch) {
         case TouchPhase::Stationary:
             return;
         case TouchPhase::Ended:
+            Drag(pointer);  // the last stretch of a quick finger comes together with its end
             return Release(pointer, false);
         case TouchPhase::Cancelled:
             return Release(pointer, true);

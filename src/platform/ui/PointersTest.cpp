@@ -106,6 +106,16 @@ TEST_F(PointersTest, APressThatBecameADragGivesNoClickEvenOnTheSameElement) {
     EXPECT_EQ(Calls(), "cell.down cell.begin cell.drag cell.up cell.end ");
 }
 
+TEST_F(PointersTest, ASwipeThatEndsInOneFrameIsADragAndNoClick) {
+    SceneObject* cell = Area("cell", {0, 0, 100, 100});
+    cell->Add<Pressed>();
+    auto* dragged = cell->Add<Dragged>();
+    Press({50, 50});
+    Release({90, 50});
+    EXPECT_EQ(Calls(), "cell.down cell.begin cell.drag cell.up cell.end ");
+    EXPECT_EQ(dragged->moved, Vector2(40, 0));
+}
+
 TEST_F(PointersTest, APointerMayDragWithoutThreshold) {
     Area("knob", {0, 0, 100, 100})->Add<Dragged>()->threshold = false;
     Press({50, 50});

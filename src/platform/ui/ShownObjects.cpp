@@ -1,5 +1,7 @@
 #include "platform/ui/ShownObjects.h"
 
+#include "platform/render/scene/Camera.h"
+#include "platform/render/scene/Drawable.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Canvases.h"
@@ -11,6 +13,7 @@
 #include "platform/ui/RectTransform.h"
 
 #include <algorithm>
+#include <map>
 #include <ranges>
 
 namespace platform {
@@ -21,15 +24,32 @@ Rect Common(const Rect& a, const Rect& b) {
     return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
 }
 
-Rect OnScreen(const RectTransform& element) {
-    const auto corners = element.WorldCorners();
-    const Canvas& canvas = *element.GetCanvas();
-    Vector2 low = canvas.ToScreen(corners[0]), high = low;
-    for (const Vector3& corner : corners) {
-        low = glm::min(low, canvas.ToScreen(corner));
-        high = glm::max(high, canvas.ToScreen(corner));
+Rect Around(const std::vector<Vector2>& points) {
+    if (points.empty()) return {};
+    Vector2 low = points[0], high = points[0];
+    for (const Vector2 point : points) {
+        low = glm::min(low, point);
+        high = glm::max(high, point);
     }
     return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+Rect OnScreen(const RectTransform& element) {
+    std::vector<Vector2> points;
+    for (const Vector3& corner : element.WorldCorners())
+        points.push_back(element.GetCanvas()->ToScreen(corner));
+    return Around(points);
+}
+
+Rect OnScreen(const Box& box, const Camera& camera) {
+    std::vector<Vector2> points;
+    for (int corner = 0; corner < 8; ++corner) {
+        const Vector3 seen =
+            camera.WorldToScreen({corner & 1 ? box.low.x : box.high.x, corner & 2 ? box.low.y : box.high.y,
+                                  corner & 4 ? box.low.z : box.high.z});
+        if (seen.z > 0) points.emplace_back(seen);
+    }
+    return Around(points);
 }
 
 std::string TextOf(const SceneObject& object) {
@@ -64,20 +84,51 @@ bool Collect(std::vector<ShownObject>& shown, const RectTransform& element, Rect
     return hasContent;
 }
 
+/// What a camera draws to the screen. An object shows where it or anything below it is drawn.
+void CollectWorld(std::vector<ShownObject>& shown, const World& world, Rect screen) {
+    std::map<const SceneObject*, size_t> places;
+    for (const Camera* camera : world.All<Camera>()) {
+        if (camera->target) continue;
+        const Frustum frustum(camera->Projection() * camera->WorldToCamera());
+        for (Drawable* drawable : world.All<Drawable>()) {
+            const Box box = drawable->WorldBounds();
+            if (!(camera->layers >> drawable->Object()->Layer() & 1) || !frustum.Sees(box)) continue;
+            const Rect rect = Common(OnScreen(box, *camera), screen);
+            if (rect.width <= 0 || rect.height <= 0) continue;
+            for (SceneObject* object = drawable->Object(); object; object = object->Parent()) {
+                const auto [place, isNew] = places.try_emplace(object, shown.size());
+                if (isNew) {
+                    shown.push_back({object, object->Name(), rect, "", false});
+                    continue;
+                }
+                Rect& whole = shown[place->second].rect;
+                whole = Around({{whole.x, whole.y},
+                                {rect.x, rect.y},
+                                {whole.x + whole.width, whole.y + whole.height},
+                                {rect.x + rect.width, rect.y + rect.height}});
+            }
+        }
+    }
+}
+
 }  // namespace
 
 std::vector<ShownObject> ShownObjects(World& world) {
     const Canvases& canvases = world.Single<Canvases>();
+    const Rect screen{0, 0, canvases.ScreenSize().x, canvases.ScreenSize().y};
     std::vector<ShownObject> shown;
     const std::vector<Canvas*> inOrder = canvases.Shown();
     for (const Canvas* canvas : inOrder | std::views::reverse) {
         if (!canvas->IsSeen()) continue;
-        Collect(shown, *canvas->GetRect(), {0, 0, canvases.ScreenSize().x, canvases.ScreenSize().y});
+        Collect(shown, *canvas->GetRect(), screen);
     }
+    const size_t elements = shown.size();
+    CollectWorld(shown, world, screen);
     const Pointers& pointers = world.Single<Pointers>();
-    for (ShownObject& it : shown) {
+    for (size_t i = 0; i < shown.size(); ++i) {
+        ShownObject& it = shown[i];
         const SceneObject* hit = pointers.HitAt(it.rect.Center());
-        it.isReachable = hit && (hit->IsBelow(it.object.Get()) || it.object->IsBelow(hit));
+        it.isReachable = hit ? hit->IsBelow(it.object.Get()) || it.object->IsBelow(hit) : i >= elements;
     }
     return shown;
 }

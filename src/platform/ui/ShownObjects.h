@@ -8,16 +8,20 @@
 
 namespace platform {
 
-/// An element as a player sees it. Scripts and tests find elements by it and tap them like a finger.
+/// An element of the interface or a thing in the world as a player sees it. Scripts and tests find objects by
+/// it and tap them like a finger.
 struct ShownObject {
     Handle<SceneObject> object;
     std::string name;
     Rect rect;         ///< the part that shows, in pixels of the screen
     std::string text;  ///< its own, or what is written on a button
-    bool isReachable;  ///< a finger on its centre lands on it, on something in it, or on what it is part of
+    /// A finger on its centre lands on it, on something in it, or on what it is part of. A thing in the world
+    /// is only out of reach behind the interface.
+    bool isReachable;
 };
 
-/// What the interface shows now: canvas by canvas, the highest first, parents before their children.
+/// What shows now: the interface canvas by canvas, the highest first, parents before their children; then the
+/// world.
 std::vector<ShownObject> ShownObjects(World& world);
 
 }  // namespace platform

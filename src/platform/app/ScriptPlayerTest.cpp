@@ -1,0 +1,169 @@
+#include "platform/app/Input.h"
+#include "platform/app/ScriptPlayer.h"
+#include "platform/json/Json.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/render/scene/MeshRenderer.h"
+#include "platform/resources/Resources.h"
+#include "platform/scene/Template.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Button.h"
+#include "platform/ui/Canvases.h"
+#include "platform/ui/InputField.h"
+#include "platform/ui/Pointers.h"
+#include "platform/ui/RegisterUi.h"
+#include "platform/ui/ScrollList.h"
+#include "platform/ui/Slider.h"
+#include "tests/support/ExpectedLog.h"
+#include "tests/support/Picture.h"
+#include "tests/support/TempFolder.h"
+
+namespace platform {
+namespace {
+
+/// A window of 320 x 200 with a screen of all that a finger can use, and a thing in the world behind it.
+struct ScriptPlayerTest : testing::Test, Tracked {
+    ScriptPlayerTest() {
+        RegisterUiComponents(ComponentTypes::All());
+        std::filesystem::create_directory_symlink(shaders, content.Path() / "shaders");
+        content.Write("fonts/fonts.json", R"({ "text": "truetype/open-sans/OpenSans-Regular.ttf" })");
+        content.Write("templates/Screen.json", R"({ "name": "Screen", "Canvas": {}, "children": [
+            { "name": "Open", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "size": [80, 40] },
+              "Image": {}, "Button": {}, "children": [ { "name": "Text", "RectTransform": {}, "Label": { "text": "Open it" } } ] },
+            { "name": "Level", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [100, 0], "size": [100, 40] },
+              "Graphic": {}, "Slider": { "highest": 100 } },
+            { "name": "List", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [220, 0], "size": [100, 100] },
+              "Graphic": {}, "Clip": {}, "ScrollList": { "content": "Rows" },
+              "children": [ { "name": "Rows", "RectTransform": { "size": [100, 400] } } ] },
+            { "name": "Field", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [0, 60], "size": [100, 40] },
+              "Graphic": {}, "InputField": { "label": "Typed" },
+              "children": [ { "name": "Typed", "RectTransform": { "size": [100, 40] }, "Label": {} } ] },
+            { "name": "Door", "active": false, "RectTransform": { "size": [10, 10] }, "Graphic": {} } ] })");
+        world.AddStep(Stage::Input, [this] {
+            input.BeginFrame();
+            backs += input.Back();
+        });
+        world.Single<Canvases>();
+        world.Single<Pointers>().ReadFrom(input);
+        screen = Template::Make(world, "Screen");
+        world.Make("Camera")->Add<Camera>();
+        SceneObject* body = world.Make("Body", world.Make("Deer"));
+        body->Parent()->SetPosition({0, 2, 10});
+        MeshData triangle;
+        triangle.positions = {{-1, -1, 0}, {1, -1, 0}, {0, 1, 0}};
+        triangle.triangles = {{0, 1, 2}};
+        body->Add<MeshRenderer>()->SetMesh(std::make_shared<Mesh>(std::move(triangle)));
+    }
+
+    /// False when the script failed.
+    bool Play(const std::string& script) {
+        auto* player = world.Make("Script")->Add<ScriptPlayer>();
+        bool hasEnded = false;
+        player->Ended.Add(this, [&] { hasEnded = true; });
+        player->Begin(input, ParseScript(script));
+        for (int i = 0; i < 10'000 && !hasEnded; ++i) world.Frame(1.0 / 30);
+        EXPECT_TRUE(hasEnded);
+        const bool hasFailed = player->HasFailed();
+        player->Object()->Destroy();
+        world.Frame(0);
+        return !hasFailed;
+    }
+    template <class T>
+    T* Find(std::string_view name) {
+        return screen->FindChild(name)->Find<T>();
+    }
+
+    Window& window = test::DrawingWindow();
+    std::filesystem::path shaders = std::filesystem::absolute(Resources::Root() / "shaders");
+    test::TempContent content;
+    Input input;
+    int backs = 0;
+    World world;
+    SceneObject* screen;
+};
+
+TEST_F(ScriptPlayerTest, FingersAndKeysReachTheScreen) {
+    int taps = 0;
+    double held = 0;
+    Find<Button>("Open")->Clicked.Add(this, [&] {
+        ++taps;
+        held = world.Time().now - held;
+    });
+    const std::string folder = content.Path().string();
+    EXPECT_TRUE(Play("tap Open\ntap 20 20"));
+    EXPECT_EQ(taps, 2);
+    held = world.Time().now;
+    EXPECT_TRUE(Play("hold Open 2"));
+    EXPECT_GE(held, 2);
+    EXPECT_TRUE(Play("drag 110 20 175 20 0.5"));
+    EXPECT_FLOAT_EQ(Find<Slider>("Level")->Value(), 75);
+    EXPECT_TRUE(Play("swipe List 0 60 0.2"));
+    EXPECT_LT(Find<ScrollList>("List")->NormalizedPosition().y, 0.9f);
+    EXPECT_TRUE(Play("tap Field\ntype Ила 7\nexpect Typed Ила 7\nback"));
+    EXPECT_EQ(Find<InputField>("Field")->Text(), "Ила 7");
+    EXPECT_EQ(backs, 1);
+}
+
+TEST_F(ScriptPlayerTest, ItWaitsForWhatComesAndGoes) {
+    struct Porter : Component {
+        Routine Open() {
+            co_await Seconds{3};
+            door->SetActive(true);
+            co_await Seconds{3};
+            door->SetActive(false);
+        }
+        Handle<SceneObject> door;
+    };
+    auto* porter = world.Make("Porter")->Add<Porter>();
+    porter->door = screen->FindChild("Door");
+    porter->StartRoutine(porter->Open());
+    EXPECT_TRUE(Play("refuse Door\nuntil Door\nexpect Door\ngone Door\nrefuse Door"));
+    EXPECT_NEAR(world.Time().now, 6, 0.3);
+    EXPECT_TRUE(Play("wait 2\npause"));
+    EXPECT_NEAR(world.Time().now, 8, 0.5);
+    EXPECT_TRUE(input.IsPaused());
+    EXPECT_TRUE(Play("resume\nquit\nexpect Nobody"));
+    EXPECT_FALSE(input.IsPaused());
+}
+
+TEST_F(ScriptPlayerTest, ThingsInTheWorldAreSeenAndTappedToo) {
+    EXPECT_TRUE(Play("expect Deer\nexpect Body\ntap Deer\nrefuse Camera"));
+    world.Find("Deer")->SetPosition({0, 2, -10});
+    EXPECT_TRUE(Play("refuse Deer"));
+}
+
+TEST_F(ScriptPlayerTest, PicturesAndTreesAreWritten) {
+    const std::string folder = content.Path().string();
+    EXPECT_TRUE(Play("shot " + folder + "/a/b.png\ntree " + folder + "/tree.json\nlog done"));
+    EXPECT_EQ(ReadPng(ReadFile(folder + "/a/b.png").value())->width, 320);
+    const ListPtr tree = ParseJson(ReadFile(folder + "/tree.json").value()).AsList();
+    const auto open = std::ranges::find_if(
+        *tree, [](const JsonValue& it) { return it.AsNode()->Find("name")->AsText() == "Open"; });
+    EXPECT_EQ(WriteJson(*open), R"({"name":"Open","rect":[0.0,0.0,80.0,40.0],"text":"Open it"})");
+}
+
+TEST_F(ScriptPlayerTest, ALineThatFailsEndsTheRunAndIsNamed) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"wait 0\nexpect Gate\nlog never", "line 2 of the script, \"expect Gate\": it is not to be seen"},
+        {"expect Open Close it", "\"expect Open Close it\": it shows \"Open it\""},
+        {"refuse Open", "\"refuse Open\": it is to be seen"},
+        {"tap Gate", "\"tap Gate\": it is not to be seen"},
+        {"type abc", "\"type abc\": no field was tapped that could take it"},
+        {"until Gate 0.1", "\"until Gate 0.1\": it did not appear"},
+        {"gone Open 0.1", "\"gone Open 0.1\": it did not go away"},
+        {"shot /proc/none/a.png", "\"shot /proc/none/a.png\": "},
+    };
+    for (const auto& [script, error] : cases) {
+        test::ExpectError(error);
+        EXPECT_FALSE(Play(script)) << script;
+    }
+}
+
+TEST_F(ScriptPlayerTest, ALoggedErrorEndsTheRun) {
+    test::ExpectError("no such cell");
+    test::ExpectError("line 1 of the script, \"tap Open\": an error was logged");
+    Find<Button>("Open")->Clicked.Add(this, [] { throw std::runtime_error("no such cell"); });
+    EXPECT_FALSE(Play("tap Open\nwait 1000"));
+}
+
+}  // namespace
+}  // namespace platform
