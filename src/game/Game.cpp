@@ -6,6 +6,7 @@
 #include "platform/app/Application.h"
 #include "platform/base/Log.h"
 
+#include <atomic>
 #include <cstdio>
 #include <memory>
 
@@ -34,10 +35,25 @@ class LogFile {
     int _sink = 0;
 };
 
-}  // namespace
+/// Also hears errors that come while the game is made and while it is taken apart.
+class ErrorWatch {
+ public:
+    ErrorWatch() {
+        _sink = AddLogSink([this](LogLevel level, std::string_view) {
+            if (level == LogLevel::Error) _hasSeen = true;
+        });
+    }
+    ~ErrorWatch() { RemoveLogSink(_sink); }
+    bool HasSeen() const { return _hasSeen; }
 
-int Play(const Options& options) {
-    const auto log = options.log.empty() ? nullptr : std::make_unique<LogFile>(options.log);
+ private:
+    std::atomic<bool> _hasSeen = false;
+    int _sink = 0;
+};
+
+int Run(const Options& options) {
+    // First, since a timetable with a mistake is to be refused before anything else starts.
+    const auto server = options.server.empty() ? std::make_unique<LocalServer>(options.timetable) : nullptr;
     if (options.isScripted) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("ALSOFT_DRIVERS", "null", 1);
@@ -51,16 +67,22 @@ int Play(const Options& options) {
     settings.isScripted = options.isScripted;
     settings.script = options.script;
     Application application(std::move(settings));
-
-    std::unique_ptr<LocalServer> server;
-    if (options.server.empty()) {
-        server = std::make_unique<LocalServer>(options.timetable);
+    if (server) {
         const auto tell = [&] { server->SetTime(application.Clock().Now()); };
         tell();
         application.FrameEnded.Add(&application, [tell](double) { tell(); });
     }
     MakeRoot(application, server ? server->ConfigurationAddress() : options.server);
     return application.Run();
+}
+
+}  // namespace
+
+int Play(const Options& options) {
+    const auto log = options.log.empty() ? nullptr : std::make_unique<LogFile>(options.log);
+    const ErrorWatch errors;
+    const int result = Run(options);
+    return options.isScripted && errors.HasSeen() ? 1 : result;
 }
 
 }  // namespace game

@@ -28,7 +28,8 @@ void ReadSize(const std::string& text, Options& options) {
     if (width.ptr != end && *width.ptr == 'x') {
         const auto height = std::from_chars(width.ptr + 1, end, options.height);
         const auto fits = [](int pixels) { return pixels >= 64 && pixels <= 8192; };
-        if (height.ptr == end && fits(options.width) && fits(options.height)) return;
+        const bool isWhole = height.ec == std::errc() && height.ptr == end;
+        if (isWhole && fits(options.width) && fits(options.height)) return;
     }
     throw std::invalid_argument("\"" + text + "\" is no size like 1280x720");
 }

@@ -21,6 +21,7 @@ TEST(OptionsTest, AMistakeIsRefusedBeforeAnythingStarts) {
         {{"--speed", "2"}, "there is no option --speed"},
         {{"--size"}, "--size needs a value"},
         {{"--size", "1280"}, "\"1280\" is no size like 1280x720"},
+        {{"--size", "1280x"}, "\"1280x\" is no size like 1280x720"},
         {{"--size", "0x720"}, "\"0x720\" is no size like 1280x720"},
         {{"--server", "ftp://here"}, "\"ftp://here\" is no web address"},
         {{"--script", "/nowhere/at/all"}, "the script /nowhere/at/all cannot be read"},

@@ -4,6 +4,7 @@
 #include "ai/RegisterAi.h"
 #include "app/RegisterApp.h"
 #include "design/RegisterDesign.h"
+#include "design/SceneLayers.h"
 #include "inventory/RegisterInventory.h"
 #include "platform/animation/RegisterAnimation.h"
 #include "platform/audio/AudioComponents.h"
@@ -16,6 +17,7 @@
 namespace game {
 
 void RegisterGame(platform::ComponentTypes& types) {
+    NameSceneLayers();
     RegisterAnimationComponents(types);
     RegisterAudioComponents(types);
     RegisterPhysicsComponents(types);

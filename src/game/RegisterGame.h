@@ -11,7 +11,7 @@ class References;
 
 // The one place that names all folders. Each folder has such lists in its own Register function.
 
-/// Every component that a template or a scene may use.
+/// Every component and every layer that a template or a scene may use.
 void RegisterGame(platform::ComponentTypes& types);
 /// Every type key that the design data may use.
 void RegisterGame(FactoryBuilder& factory);

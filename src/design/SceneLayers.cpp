@@ -1,0 +1,28 @@
+#include "design/SceneLayers.h"
+
+#include "platform/render/scene/Drawable.h"
+#include "platform/scene/Layers.h"
+
+namespace game {
+
+void NameSceneLayers() {
+    static constexpr std::pair<size_t, const char*> layers[] = {
+        {0, "Default"},
+        {1, "ShadowCasterDynamic"},
+        {2, "ShadowReciever"},
+        {3, "MiniMapObjects"},
+        {4, "NotMirrored"},  // what wet ground leaves out
+        {5, "UI"},
+        {6, "Ragdoll"},
+        {7, "EnemyRagdoll"},
+        {8, "AttackCollider"},
+        {9, "BuilderCollider"},
+        {17, "FogDistortion"},  // drawn by the fog of the map alone
+    };
+    std::vector<std::string> names(32);
+    for (const auto& [number, name] : layers) names[number] = name;
+    platform::SetLayerNames(std::move(names));
+    platform::SetSortingLayerNames({"Default", "Effects"});
+}
+
+}  // namespace game

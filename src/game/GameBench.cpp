@@ -1,0 +1,64 @@
+#include "game/LocalServer.h"
+#include "game/Root.h"
+#include "platform/app/Application.h"
+#include "platform/resources/Resources.h"
+#include "tests/support/Bench.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+namespace game {
+namespace {
+
+const std::filesystem::path Folder = std::filesystem::temp_directory_path() / "rookmoor-bench";
+
+double Megabytes() {
+    std::istringstream pages(ReadFile("/proc/self/statm").value());
+    double all = 0, resident = 0;
+    pages >> all >> resident;
+    return resident * 4096 / 1e6;
+}
+
+/// What the game takes behind its loading screen, with all design data, beyond an empty window.
+void GameMemory(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    double needed = 0;
+    for (auto _ : state) {
+        ApplicationSettings settings;
+        settings.dataFolder = Folder / "player";
+        settings.isScripted = true;
+        settings.script = ParseScript("wait 1000");
+        Application application(std::move(settings));
+        application.GetPreferences().SetInt("license", 1);
+        LocalServer server("");
+        int frames = 0;
+        application.FrameEnded.Add(&application, [&](double) {
+            server.SetTime(application.Clock().Now());
+            if (++frames == 10) {
+                needed = -Megabytes();
+                MakeRoot(application, server.ConfigurationAddress());
+            }
+            if (frames == 1000) application.Quit();
+        });
+        application.Run();
+        needed += Megabytes();
+    }
+    bench::Target::AtMost(state, needed, 150);
+}
+BENCHMARK(GameMemory)->Iterations(1)->Repetitions(1);
+
+/// From the command to the first picture, and back to the end.
+void GameSecondStart(benchmark::State& state) {
+    std::filesystem::create_directories(Folder);
+    std::ofstream(Folder / "script") << "shot " << (Folder / "first.png").string() << "\n";
+    const std::string start = "./play --script " + (Folder / "script").string() + " --data " +
+                              (Folder / "player").string() + " >" + (Folder / "log").string() + " 2>&1";
+    if (std::system(start.c_str()) != 0) state.SkipWithError("the game does not start, see its log");
+    for (auto _ : state) std::system(start.c_str());
+    bench::Target::Time(state, 2000);
+}
+BENCHMARK(GameSecondStart)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
+}  // namespace game
