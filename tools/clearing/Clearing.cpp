@@ -1,8 +1,16 @@
 #include "Clearing.h"
 
+#include "Daylight.h"
+#include "Life.h"
 #include "SunShadow.h"
+#include "platform/animation/Animator.h"
 #include "platform/base/Noise.h"
 #include "platform/base/Space.h"
+#include "platform/paths/PathObstacle.h"
+#include "platform/paths/Paths.h"
+#include "platform/physics/Physics.h"
+#include "platform/physics/colliders/BoxCollider.h"
+#include "platform/physics/colliders/CapsuleCollider.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Light.h"
 #include "platform/render/scene/MeshRenderer.h"
@@ -32,7 +40,7 @@ float Noise(Vector3 place, float size, float shift) {
 
 }  // namespace
 
-Clearing::Clearing(World& world, Light light, int figures)
+Clearing::Clearing(World& world, int figures, float hour)
     : _world(world),
       _surface(std::make_shared<Material>("Vornk/Surface")),
       _foliage(std::make_shared<Material>("Vornk/Foliage")) {
@@ -42,9 +50,11 @@ Clearing::Clearing(World& world, Light light, int figures)
     MakeGround();
     MakeWood();
     MakeGrass();
-    MakeCamp(light);
+    MakeLight(hour);
+    MakeCamp();
+    MakePaths();
     MakeFigures(figures);
-    MakeLight(light);
+    MakeEye();
 }
 
 float Clearing::Openness(Vector3 place) {
@@ -63,6 +73,16 @@ SceneObject* Clearing::Put(const std::string& model, Vector3 place, float turn, 
     return object;
 }
 
+void Clearing::BlockTrunk(SceneObject& object, float radius) {
+    object.Add<CapsuleCollider>()->SetCapsule({0, 1.5f, 0}, radius, 3);
+    object.Add<PathObstacle>()->SetCylinder({0, 1.5f, 0}, radius, 3);
+}
+
+void Clearing::BlockBox(SceneObject& object, const Box& bounds) {
+    object.Add<BoxCollider>()->SetBox(bounds.Center(), bounds.Size());
+    object.Add<PathObstacle>()->SetBox(bounds.Center(), bounds.Size());
+}
+
 void Clearing::MakeGround() {
     const Color moss{0.36f, 0.40f, 0.22f, 1}, straw{0.62f, 0.57f, 0.36f, 1}, mud{0.36f, 0.29f, 0.22f, 1},
         litter{0.50f, 0.33f, 0.19f, 1};
@@ -77,7 +97,7 @@ void Clearing::MakeGround() {
             // Moved a little, always alike at the same place, so that no grid is seen and chunks still meet.
             Vector3 place =
                 even + Vector3(Noise(even, 0.37f, 1) - 0.5f, 0, Noise(even, 0.41f, 5) - 0.5f) * 1.3f;
-            place.y = (Noise(even, 0.53f, 9) - 0.5f) * 0.22f - 0.02f;
+            place.y = (Noise(even, 0.53f, 9) - 0.5f) * 0.1f - 0.03f;
             Color color = Mix(moss, straw, Clamp01(Noise(place, 7, 2) * 3 - 1));
             color = Mix(color, litter, Clamp01(Openness(place) * 2 - 1.5f) * Noise(place, 2, 6) * 1.6f);
             color = Mix(color, mud, Clamp01(1.5f - std::hypot(place.x - 1, place.z - 1) / 3.2f));
@@ -109,9 +129,9 @@ void Clearing::MakeWood() {
             const float size = _random.Float(0.8f, 1.2f);
             if (openness > 1 && chance < 0.62f) {
                 const bool birch = Noise(place, 11, 4) > 0.53f;
-                _obstacles.push_back(Put(birch ? "nature/birch" : "nature/spruce", place, turn, size));
+                BlockTrunk(*Put(birch ? "nature/birch" : "nature/spruce", place, turn, size), 0.28f);
             } else if (openness > 0.55f && chance > 0.84f) {
-                _obstacles.push_back(Put("nature/rock", place, turn, size * _random.Float(0.5f, 1.2f)));
+                PutThing("nature/rock", place, turn, size * _random.Float(0.5f, 1.2f));
             } else if (openness > 0.7f && chance > 0.72f) {
                 Put("nature/bush", place, turn, size);
             }
@@ -146,38 +166,49 @@ void Clearing::MakeGrass() {
     }
 }
 
-void Clearing::MakeCamp(Light light) {
-    for (int piece = 0; piece < 7; ++piece) {
-        const bool gate = piece == 4;
-        _obstacles.push_back(Put(gate ? "things/gate" : "things/fence", {float(piece) * 2 - 7.0f, 0, 6.0f},
-                                 gate ? 0 : 180.0f * float(piece % 2)));
-    }
-    for (int piece = 0; piece < 3; ++piece) {
-        _obstacles.push_back(Put("things/fence", {-8, 0, 5 - float(piece) * 2}, 90));
-    }
-    _obstacles.push_back(Put("things/chest", {-2.6f, 0, 4.2f}, 160));
-    _obstacles.push_back(Put("things/lantern", {2.6f, 0, 5.2f}, 200));
-    _obstacles.push_back(Put("nature/log", {0.4f, 0, 3.1f}, 15));
-    _obstacles.push_back(Put("nature/log", {3.3f, 0, 1.9f}, 70, 0.8f));
-    _obstacles.push_back(Put("nature/stump", {-3.4f, 0, -1.6f}, 0));
-    _obstacles.push_back(Put("things/campfire", {1, 0, 1}, 0));
+SceneObject* Clearing::PutThing(const std::string& model, Vector3 place, float turn, float scale) {
+    SceneObject* object = Put(model, place, turn, scale);
+    BlockBox(*object, Model::LoadMesh(model)->Bounds());
+    return object;
+}
 
-    auto glowing = std::make_shared<Material>(*_surface);
-    glowing->SetFloat("_EmitValue", light == Light::Dusk ? 1.6f : 0.9f);
-    for (SceneObject* object : {_obstacles.end()[-1], _obstacles.end()[-2]}) {
-        object->Find<MeshRenderer>()->SetSharedMaterial(glowing);
+void Clearing::MakeGate(Vector3 place) {
+    SceneObject* gate = _world.Make("Gate");
+    gate->SetPosition(place);
+    auto* renderer = gate->Add<SkinnedMeshRenderer>();
+    renderer->SetModel(*Model::Load("things/gate"));
+    renderer->SetSharedMaterial(_surface);
+    gate->Add<Animator>()->SetStates(StateMachine::Load("gate"));
+    BlockBox(*gate, Box::Around({0, 0.7f, 0}, {1.7f, 1.4f, 0.2f}));
+    gate->Add<Gate>();
+    // What a finger meets, whether it is open or not.
+    auto* touched = _world.Make("Touched", gate)->Add<BoxCollider>();
+    touched->SetBox({0, 0.7f, 0}, {1.9f, 1.4f, 0.5f});
+    touched->SetTrigger(true);
+}
+
+void Clearing::MakeCamp() {
+    for (int piece = 0; piece < 7; ++piece) {
+        const Vector3 place(float(piece) * 2 - 7.0f, 0, 6.0f);
+        if (piece == 4) {
+            MakeGate(place);
+        } else {
+            PutThing("things/fence", place, 180.0f * float(piece % 2));
+        }
     }
-    const auto lamp = [&](Vector3 place, Color color, float range, float intensity) {
-        auto* shining = _world.Make("Lamp")->Add<platform::Light>();
-        shining->kind = platform::Light::Kind::Point;
-        shining->color = color;
-        shining->range = range;
-        shining->intensity = intensity;
-        shining->Object()->SetPosition(place);
-    };
-    const float strength = light == Light::Dusk ? 1.7f : 0.5f;
-    lamp({1, 0.9f, 1}, {1, 0.52f, 0.2f, 1}, 7.5f, strength * 1.1f);
-    lamp({2.43f, 1.65f, 4.79f}, {1, 0.72f, 0.36f, 1}, 6, strength);
+    for (int piece = 0; piece < 3; ++piece) PutThing("things/fence", {-8, 0, 5 - float(piece) * 2}, 90);
+    PutThing("things/chest", {-2.6f, 0, 4.2f}, 160);
+    PutThing("nature/log", {0.4f, 0, 3.1f}, 15);
+    PutThing("nature/log", {3.3f, 0, 1.9f}, 70, 0.8f);
+    PutThing("nature/stump", {-3.4f, 0, -1.6f}, 0);
+
+    _daylight->glowing = std::make_shared<Material>(*_surface);
+    for (SceneObject* object :
+         {PutThing("things/lantern", {2.6f, 0, 5.2f}, 200), PutThing("things/campfire", {1, 0, 1}, 0)}) {
+        object->Find<MeshRenderer>()->SetSharedMaterial(_daylight->glowing);
+    }
+    _daylight->AddLamp({1, 0.9f, 1}, {1, 0.52f, 0.2f, 1}, 7.5f, 1.9f);
+    _daylight->AddLamp({2.43f, 1.65f, 4.79f}, {1, 0.72f, 0.36f, 1}, 6, 1.7f);
 
     SceneObject* fire = _world.Make("Fire");
     fire->SetPosition({1, 0.15f, 1});
@@ -209,71 +240,98 @@ void Clearing::MakeCamp(Light light) {
     puffs.colors.colors = {{0.5f, 0.5f, 0.5f, 0}, {0.55f, 0.55f, 0.55f, 0.22f}, {0.6f, 0.6f, 0.6f, 0}};
 }
 
-SceneObject* Clearing::PutFigure(const std::string& model, Vector3 place, float turn) {
-    SceneObject* object = _world.Make(model);
+void Clearing::MakePaths() {
+    _world.Make("Floor")->Add<BoxCollider>()->SetBox({0, -1, 0}, {Border * 4, 2, Border * 4});
+    GroundPlan plan;
+    plan.area = {{-Border, -0.5f, -Border}, {Border, 3, Border}};
+    plan.layers = 1;
+    _world.Single<Paths>().Build(plan);
+}
+
+Figure* Clearing::PutFigure(const Figure::Kind& kind, Vector3 place, float turn) {
+    SceneObject* object = _world.Make(kind.model);
     object->SetPosition(place);
     object->SetEuler({0, turn, 0});
-    auto* renderer = object->Add<SkinnedMeshRenderer>();
-    renderer->SetModel(*Model::Load(model));
-    renderer->SetSharedMaterial(_surface);
-    _figures.push_back(object);
-    return object;
+    auto* figure = object->Add<Figure>();
+    figure->Become(kind, _surface);
+    ++_figures;
+    return figure;
+}
+
+SceneObject* Clearing::Hold(const Figure& figure, const char* grip, const char* tool) {
+    SceneObject* held = Put(tool, {0, 0, 0}, 0);
+    held->SetParent(figure.Bone(grip), Keep::LocalValues);
+    held->SetLocalEuler({75, 0, 0});
+    return held;
 }
 
 void Clearing::MakeFigures(int count) {
-    const auto bend = [](SceneObject* figure, const char* bone, Vector3 degrees) {
-        for (SkinnedMeshRenderer* it : {figure->Find<SkinnedMeshRenderer>()}) {
-            for (const Handle<SceneObject>& object : it->Bones()) {
-                if (object->Name() == bone) object->SetLocalEuler(degrees);
-            }
+    Figure* hero = PutFigure(Figure::Person, {0.2f, 0, -2.2f}, 30);
+    _hero = hero->Object()->Add<Hero>();
+    Hold(*hero, "RightGrip", "tools/axe");
+
+    const Figure* woodcutter = PutFigure(Figure::Person, {-4.1f, 0, -0.9f}, 135);
+    woodcutter->Object()->Add<Woodcutter>()->axe = Hold(*woodcutter, "RightGrip", "tools/axe");
+
+    const Figure* hunter = PutFigure(Figure::Person, {3.6f, 0, -0.4f}, -50);
+    SceneObject* bow = _world.Make("Bow", hunter->Bone("LeftGrip"));
+    bow->SetLocalEuler({75, 0, 0});
+    auto* renderer = bow->Add<SkinnedMeshRenderer>();
+    renderer->SetModel(*Model::Load("tools/bow"));
+    renderer->SetSharedMaterial(_surface);
+    auto* aim = hunter->Object()->Add<Hunter>();
+    aim->friendly = hero;
+    aim->string = bow->FindChild("Bow/String");
+
+    // One wolf to two deer, all around the camp.
+    while (_figures < count) {
+        const Vector2 way = Normalized(_random.InDisc());
+        const bool wolf = _figures % 3 == 0;
+        const float distance = wolf ? _random.Float(14, 22) : _random.Float(9, 20);
+        const Vector3 place(way.x * distance, 0, way.y * distance);
+        Figure* figure = PutFigure(wolf ? Figure::Wolf : Figure::Deer, place, _random.Float(0, 360));
+        if (wolf) {
+            auto* follower = figure->Object()->Add<Wolf>();
+            follower->prey = hero;
+            follower->place = Vector3(way.x, 0, way.y) * (_figures % 2 ? 1.2f : _random.Float(3, 5));
+        } else {
+            figure->Object()->Add<Deer>()->chance = Random(_random.Bits());
         }
-    };
-    const auto hold = [&](SceneObject* figure, const char* hand, const char* tool, Vector3 turn) {
-        for (const Handle<SceneObject>& bone : figure->Find<SkinnedMeshRenderer>()->Bones()) {
-            if (bone->Name() != hand) continue;
-            SceneObject* held = Put(tool, {0, 0, 0}, 0);
-            held->SetParent(bone.Get(), Keep::LocalValues);
-            held->SetLocalEuler(turn);
-        }
-    };
-
-    SceneObject* woodcutter = PutFigure("people/person", {-1.6f, 0, 0.2f}, 75);
-    bend(woodcutter, "RightArm", {-28, 0, 12});
-    bend(woodcutter, "RightForearm", {-48, 0, 0});
-    bend(woodcutter, "LeftArm", {-8, 0, -6});
-    bend(woodcutter, "Head", {6, 12, 0});
-    hold(woodcutter, "RightGrip", "tools/axe", {60, 0, 0});
-    SceneObject* hunter = PutFigure("people/person", {3.4f, 0, -0.6f}, -50);
-    bend(hunter, "LeftArm", {-35, 0, -8});
-    bend(hunter, "LeftForearm", {-30, 0, 0});
-    bend(hunter, "RightArm", {10, 0, 8});
-    bend(hunter, "Head", {8, -10, 0});
-    hold(hunter, "LeftGrip", "tools/bow", {60, 0, 0});
-
-    SceneObject* deer = PutFigure("animals/deer", {-9.5f, 0, 9.5f}, 200);
-    bend(deer, "Neck", {62, 0, 0});
-    bend(deer, "Head", {10, 0, 0});
-    PutFigure("animals/deer", {-12, 0, 7.2f}, 130);
-    SceneObject* wolf = PutFigure("animals/wolf", {10.4f, 0, 3}, 250);
-    bend(wolf, "Neck", {14, 0, 0});
-    bend(wolf, "Head", {-6, 0, 0});
-    PutFigure("animals/wolf", {11.8f, 0, 0.8f}, 270);
-
-    const char* kinds[] = {"people/person", "animals/wolf", "animals/deer"};
-    while (int(_figures.size()) < count) {
-        const Vector2 place = _random.InDisc() * 11.0f;
-        PutFigure(kinds[_figures.size() % 3], {place.x, 0, place.y}, _random.Float(0, 360));
     }
 }
 
-void Clearing::MakeLight(Light light) {
-    const bool dusk = light == Light::Dusk;
+void Clearing::MakeLight(float hour) {
     SceneObject* sun = _world.Make("Sun");
-    sun->SetEuler(dusk ? Vector3(24, -62, 0) : Vector3(42, -38, 0));
-    auto* shining = sun->Add<platform::Light>();
-    shining->color = dusk ? Color{0.42f, 0.36f, 0.45f, 1} : Color{0.98f, 0.86f, 0.66f, 1};
-    _world.Single<Renderer>().ambient = dusk ? Color{0.27f, 0.31f, 0.42f, 1} : Color{0.42f, 0.47f, 0.55f, 1};
+    sun->Add<platform::Light>();
     sun->Add<SunShadow>();
+    _daylight = sun->Add<Daylight>();
+    _daylight->hour = hour;
+}
+
+void Clearing::MakeEye() {
+    _camera = _world.Make("Camera")->Add<Camera>();
+    _camera->fieldOfView = 40;
+    _camera->far = 80;
+    _camera->Object()->SetEuler({48, 45, 0});
+    _camera->Object()->Add<Eye>()->hero = _hero->Object();
+    _daylight->camera = _camera;
+    const float near = Eye::Distance, far = 52;
+    GlobalValues().SetFloat("_FogParamZ", -1 / (far - near));
+    GlobalValues().SetFloat("_FogParamW", far / (far - near));
+}
+
+void Clearing::Touch(Vector2 point) {
+    RayHit hit;
+    if (!_world.Single<Physics>().Hit(_camera->ScreenRay(point), 100, hit, AllLayers, Triggers::Include))
+        return;
+    if (auto* gate = hit.collider->Object()->FindAbove<Gate>()) {
+        gate->Toggle();
+    } else if (auto* figure = hit.collider->Object()->FindAbove<Figure>();
+               figure && figure->Object() != _hero->Object() && !figure->HasFallen()) {
+        _hero->Attack(*figure);
+    } else {
+        _hero->GoTo(hit.point);
+    }
 }
 
 }  // namespace clearing

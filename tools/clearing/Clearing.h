@@ -1,43 +1,54 @@
 #pragma once
 
+#include "Figure.h"
 #include "platform/base/Random.h"
+#include "platform/base/Space.h"
 #include "platform/render/Material.h"
 #include "platform/render/models/Model.h"
 
 #include <string>
-#include <vector>
 
 namespace platform {
+class Camera;
 class SceneObject;
 class World;
 }  // namespace platform
 
 namespace clearing {
 
-/// A place of 64 x 64 units to look at and to measure: ground, wood, grass, a camp and figures. What others
-/// build joins here: animations take the figures, physics the trees and fences, paths the ground.
+class Daylight;
+class Hero;
+
+/// A place of 64 x 64 units in which everything lives that the platform can do: to look at, to play in and to
+/// measure. A touch sends the hero somewhere, lets him strike a figure, or opens and closes the gate.
 class Clearing {
  public:
-    enum class Light { Day, Dusk };
+    /// `hour` runs from 0, the afternoon, to 1, nightfall.
+    Clearing(platform::World& world, int figures, float hour);
 
-    Clearing(platform::World& world, Light light, int figures);
-
-    /// Each has a SkinnedMeshRenderer; its bones are the objects below it.
-    const std::vector<platform::SceneObject*>& Figures() const { return _figures; }
-    /// Everything that nobody can walk through.
-    const std::vector<platform::SceneObject*>& Obstacles() const { return _obstacles; }
+    /// A point of the screen, in pixels.
+    void Touch(platform::Vector2 point);
 
  private:
     void MakeGround();
     void MakeWood();
     void MakeGrass();
-    void MakeCamp(Light light);
+    void MakeLight(float hour);
+    void MakeCamp();
+    void MakeGate(platform::Vector3 place);
+    void MakePaths();
     void MakeFigures(int count);
-    void MakeLight(Light light);
+    void MakeEye();
 
     platform::SceneObject* Put(const std::string& model, platform::Vector3 place, float turn,
                                float scale = 1);
-    platform::SceneObject* PutFigure(const std::string& model, platform::Vector3 place, float turn);
+    /// One that nobody can walk through.
+    platform::SceneObject* PutThing(const std::string& model, platform::Vector3 place, float turn,
+                                    float scale = 1);
+    void BlockTrunk(platform::SceneObject& object, float radius);
+    void BlockBox(platform::SceneObject& object, const platform::Box& bounds);
+    Figure* PutFigure(const Figure::Kind& kind, platform::Vector3 place, float turn);
+    platform::SceneObject* Hold(const Figure& figure, const char* grip, const char* tool);
     /// How far from the middle of the clearing, 0 to 1 at the first trees.
     static float Openness(platform::Vector3 place);
 
@@ -45,8 +56,10 @@ class Clearing {
     platform::Random _random{7};
     platform::MaterialPtr _surface;
     platform::MaterialPtr _foliage;
-    std::vector<platform::SceneObject*> _figures;
-    std::vector<platform::SceneObject*> _obstacles;
+    Daylight* _daylight = nullptr;
+    Hero* _hero = nullptr;
+    platform::Camera* _camera = nullptr;
+    int _figures = 0;
 };
 
 }  // namespace clearing

@@ -1,11 +1,11 @@
 #include "Clearing.h"
 #include "ModelSheet.h"
 #include "SunShadow.h"
+#include "platform/app/Application.h"
 #include "platform/base/Event.h"
 #include "platform/render/Drawing.h"
 #include "platform/render/Window.h"
-#include "platform/render/scene/Camera.h"
-#include "platform/scene/SceneObject.h"
+#include "platform/resources/Resources.h"
 #include "platform/scene/World.h"
 
 #include <charconv>
@@ -13,6 +13,7 @@
 #include <cstdio>
 #include <ctime>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -20,68 +21,76 @@ using namespace platform;
 
 namespace {
 
-/// clearing [--model PATH [--clip PATH:NAME] [--right TOOL] [--left TOOL]] [--dusk] [--figures COUNT]
-/// [--quality LEVEL]
-///          [--size WIDTH HEIGHT] [--frames COUNT] [--picture FILE]
-struct Options {
-    std::string model;  // none: the clearing itself
-    std::string clip, right, left;
-    bool dusk = false;
-    int figures = 6;
-    std::string quality = "ultra";  // or high, low
-    std::string picture;
-    int width = 1280, height = 720;
-    int frames = 3;
-};
+constexpr const char* Help =
+    "clearing [options]          play in it: touch the ground, the gate or an animal\n"
+    "  --script FILE             plays it from a script; see docs/scripts.md\n"
+    "  --frames COUNT            measures that many frames\n"
+    "  --picture FILE            writes the last frame\n"
+    "  --model PATH              shows a model from all sides instead\n"
+    "  --clip PATH:NAME          shows the model's moments in a clip; --right TOOL and --left TOOL fill its "
+    "hands\n"
+    "  --quality low|high|ultra  --figures COUNT  --hour 0..1  --size WIDTH HEIGHT\n"
+    "  --smooth                  draws the picture twice as large and scales it down\n";
 
-int Number(std::string_view text) {
-    int value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
-}
+struct Options {
+    clearing::Strip strip;  // without a figure: the clearing itself
+    std::string quality = "ultra";
+    std::string script, picture;
+    float hour = 0;
+    int figures = 25;
+    int width = 1280, height = 720;
+    int frames = 0;
+    bool smooth = false;
+    bool help = false;
+};
 
 Options Read(int count, char** words) {
     Options options;
-    auto next = [&, i = 1]() mutable { return std::string_view(i < count ? words[i++] : ""); };
-    for (std::string_view word = next(); !word.empty(); word = next()) {
+    int at = 1;
+    const auto next = [&]() -> std::string_view {
+        if (at == count) throw std::invalid_argument(std::string(words[count - 1]) + " needs a value");
+        return words[at++];
+    };
+    const auto number = [&](auto& value) {
+        const std::string_view word = next();
+        const char* end = word.data() + word.size();
+        if (std::from_chars(word.data(), end, value).ptr != end)
+            throw std::invalid_argument("\"" + std::string(word) + "\" is no number");
+    };
+    while (at < count) {
+        const std::string_view word = next();
         if (word == "--model") {
-            options.model = next();
+            options.strip.figure = next();
         } else if (word == "--clip") {
-            options.clip = next();
+            options.strip.clip = next();
         } else if (word == "--right") {
-            options.right = next();
+            options.strip.right = next();
         } else if (word == "--left") {
-            options.left = next();
-        } else if (word == "--dusk") {
-            options.dusk = true;
-        } else if (word == "--quality") {
-            options.quality = next();
-        } else if (word == "--figures") {
-            options.figures = Number(next());
+            options.strip.left = next();
+        } else if (word == "--script") {
+            options.script = next();
         } else if (word == "--picture") {
             options.picture = next();
+        } else if (word == "--quality") {
+            options.quality = next();
+        } else if (word == "--hour") {
+            number(options.hour);
+        } else if (word == "--figures") {
+            number(options.figures);
         } else if (word == "--frames") {
-            options.frames = Number(next());
+            number(options.frames);
         } else if (word == "--size") {
-            options.width = Number(next());
-            options.height = Number(next());
+            number(options.width);
+            number(options.height);
+        } else if (word == "--smooth") {
+            options.smooth = true;
+        } else if (word == "--help") {
+            options.help = true;
+        } else {
+            throw std::invalid_argument("there is no option " + std::string(word));
         }
     }
     return options;
-}
-
-/// The view of the game: from the south-west, at a slant, 25 units away from what it looks at.
-void AddCamera(World& world, bool dusk) {
-    auto* camera = world.Make("Camera")->Add<Camera>();
-    camera->fieldOfView = 40;
-    camera->far = 80;
-    camera->background = dusk ? Color{0.17f, 0.20f, 0.27f, 1} : Color{0.60f, 0.64f, 0.62f, 1};
-    SceneObject* object = camera->Object();
-    object->SetEuler({48, 45, 0});
-    object->SetPosition(Vector3(0, 0.75f, 1) - object->Forward() * 25.0f);
-    const float near = 25, far = 52;
-    GlobalValues().SetFloat("_FogParamZ", -1 / (far - near));
-    GlobalValues().SetFloat("_FogParamW", far / (far - near));
 }
 
 void SetQuality(World& world, std::string_view quality) {
@@ -92,19 +101,59 @@ void SetQuality(World& world, std::string_view quality) {
     SetGlobalKeyword("FOG", quality != "low");
 }
 
+/// Half as wide and high: edges become smooth.
+Bitmap Halved(const Bitmap& image) {
+    Bitmap half(image.width / 2, image.height / 2);
+    for (int y = 0; y < half.height; ++y) {
+        for (int x = 0; x < half.width; ++x) {
+            for (int part = 0; part < 4; ++part) {
+                half.At(x, y)[part] =
+                    uint8_t((image.At(2 * x, 2 * y)[part] + image.At(2 * x + 1, 2 * y)[part] +
+                             image.At(2 * x, 2 * y + 1)[part] + image.At(2 * x + 1, 2 * y + 1)[part] + 2) /
+                            4);
+            }
+        }
+    }
+    return half;
+}
+
+int Play(const Options& options) {
+    ApplicationSettings settings;
+    settings.title = "The clearing";
+    settings.width = options.width;
+    settings.height = options.height;
+    settings.dataFolder = std::filesystem::temp_directory_path() / "rookmoor-clearing";
+    if (!options.script.empty()) {
+        const std::optional<std::string> text = ReadFile(options.script);
+        if (!text) throw std::invalid_argument("the script " + options.script + " cannot be read");
+        settings.isScripted = true;
+        settings.script = ParseScript(*text);
+    }
+    Application application(std::move(settings));
+    World& world = application.GetWorld();
+    clearing::Clearing place(world, options.figures, options.hour);
+    SetQuality(world, options.quality);
+    world.AddStep(Stage::Pointers, [&] {
+        for (const Touch& touch : application.GetInput().Touches()) {
+            if (touch.phase == TouchPhase::Began) place.Touch(touch.position);
+        }
+    });
+    return application.Run();
+}
+
+/// Turns frames as fast as they come, and tells what they cost.
 void Show(const Options& options) {
-    Window window("The clearing", options.width, options.height);
+    const int scale = options.smooth ? 2 : 1;
+    Window window("The clearing", options.width * scale, options.height * scale);
     World world;
     std::optional<clearing::Clearing> place;
-    if (options.model.empty()) {
-        place.emplace(world, options.dusk ? clearing::Clearing::Light::Dusk : clearing::Clearing::Light::Day,
-                      options.figures);
-        AddCamera(world, options.dusk);
+    if (options.strip.figure.empty()) {
+        place.emplace(world, options.figures, options.hour);
         SetQuality(world, options.quality);
-    } else if (!options.clip.empty()) {
-        clearing::ShowClip(world, {options.model, options.clip, options.right, options.left});
+    } else if (options.strip.clip.empty()) {
+        clearing::ShowModel(world, options.strip.figure);
     } else {
-        clearing::ShowModel(world, options.model);
+        clearing::ShowClip(world, options.strip);
     }
     world.Frame(1.0 / 30);  // makes everything ready; not measured
     window.Swap();
@@ -112,10 +161,13 @@ void Show(const Options& options) {
     const auto start = std::chrono::steady_clock::now();
     const double work = ThreadSeconds();
     const std::clock_t all = std::clock();
-    for (int frame = 0; frame < options.frames; ++frame) {
+    const int frames = std::max(options.frames, 1);
+    for (int frame = 0; frame < frames; ++frame) {
         world.Frame(1.0 / 30);
-        if (frame + 1 == options.frames && !options.picture.empty())
-            WritePng(window.ReadPixels(), options.picture);
+        if (frame + 1 == frames && !options.picture.empty()) {
+            const Bitmap image = window.ReadPixels();
+            WritePng(options.smooth ? Halved(image) : image, options.picture);
+        }
         window.Swap();
     }
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
@@ -125,13 +177,26 @@ void Show(const Options& options) {
     std::printf(
         "a frame: %.1f ms; all threads work %.1f ms, the main one %.1f, %.1f of them outside the driver\n"
         "%d draw calls, %ld triangles\n",
-        passed.count() * 1000 / options.frames, allWorked * 1000 / options.frames,
-        worked * 1000 / options.frames, (worked - counts.driverSeconds) * 1000 / options.frames,
-        counts.calls / options.frames, counts.triangles / options.frames);
+        passed.count() * 1000 / frames, allWorked * 1000 / frames, worked * 1000 / frames,
+        (worked - counts.driverSeconds) * 1000 / frames, counts.calls / frames, counts.triangles / frames);
 }
 
 }  // namespace
 
 int main(int count, char** words) {
-    return Guarded("the clearing", [&] { Show(Read(count, words)); }) ? 0 : 1;
+    int result = 1;
+    Guarded("the clearing", [&] {
+        const Options options = Read(count, words);
+        const bool plays = options.strip.figure.empty() && options.frames == 0 && options.picture.empty();
+        if (options.help) {
+            std::fputs(Help, stdout);
+            result = 0;
+        } else if (plays) {
+            result = Play(options);
+        } else {
+            Show(options);
+            result = 0;
+        }
+    });
+    return result;
 }

@@ -28,8 +28,8 @@ float SunReaches(vec3 world) {
     vec2 place = (_shadowMatrix * vec4(world, 1.0)).xy;
     vec2 cover = texture(_LightMapDynamic, place).rg;
     // What is lit itself lies as high as its cover; the tolerance is what a pixel of the texture may differ.
-    float below = cover.g - cover.r * (world.y * 0.125 + 0.02);
-    return 1.0 - min(cover.r, below * 25.0 > 0.0 ? below * 25.0 : 0.0) * _ShadowOpacity * _SunShadows;
+    float below = cover.g - cover.r * (world.y * 0.125 + 0.009);
+    return 1.0 - min(cover.r, below * 50.0 > 0.0 ? below * 50.0 : 0.0) * _ShadowOpacity * _SunShadows;
 }
 
 vec3 LightOn(vec3 world, vec3 normal) {

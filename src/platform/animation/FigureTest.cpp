@@ -1,5 +1,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/base/Space.h"
+#include "platform/physics/bodies/Ragdoll.h"
+#include "platform/physics/bodies/RigidBody.h"
+#include "platform/physics/colliders/BoxCollider.h"
 #include "platform/render/models/Model.h"
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/scene/SceneObject.h"
@@ -101,6 +104,34 @@ TEST_F(FigureTest, FeetNeitherSlideNorSink) {
                 EXPECT_GT(lowest, -0.05f) << it.model << " " << foot << " at " << moveSpeed;
                 EXPECT_GT(stands, 0.15f) << it.model << " " << foot << " at " << moveSpeed;
             }
+        }
+    }
+}
+
+TEST_F(FigureTest, WhoeverFallsInTheMiddleOfAStepLiesStillOnTheGround) {
+    world.Make("Floor")->Add<BoxCollider>()->SetBox({0, -1, 0}, {40, 2, 40});
+    const std::pair<const char*, const char*> figures[] = {
+        {"people/person", "person"}, {"animals/deer", "deer"}, {"animals/wolf", "wolf"}};
+    for (const auto& [model, states] : figures) {
+        SCOPED_TRACE(model);
+        for (SceneObject* bone : std::vector(figure->Children())) bone->Destroy();
+        Make(model, states);
+        const std::vector<RigidBody*> bodies = MakeRagdoll(*Model::Load(model), *renderer);
+        SwitchRagdoll(bodies, false);
+        animator->SetEnabled(true);
+        animator->SetFloat(AnimatorId("MoveSpeed"), 1);
+        for (int i = 0; i < 10; ++i) world.Frame(0.05);
+        const float height = Bone("Hips")->Position().y;
+
+        animator->SetEnabled(false);
+        SwitchRagdoll(bodies, true);
+        for (RigidBody* body : bodies) body->SetKinematic(false);
+        bodies[0]->SetVelocity({0, 1, 3});
+        for (int i = 0; i < 140; ++i) world.Frame(0.05);
+        EXPECT_LT(Bone("Hips")->Position().y, height * 0.6f);
+        for (const RigidBody* body : bodies) {
+            EXPECT_LT(Length(body->Velocity()), 0.1f) << body->Object()->Name();
+            EXPECT_GT(body->Object()->Position().y, -0.02f) << body->Object()->Name();
         }
     }
 }

@@ -4,6 +4,8 @@
 #include "platform/physics/bodies/Joint.h"
 #include "platform/physics/bodies/RigidBody.h"
 #include "platform/physics/colliders/CapsuleCollider.h"
+#include "platform/render/models/Model.h"
+#include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/scene/SceneObject.h"
 
 #include <cmath>
@@ -36,6 +38,29 @@ std::vector<RigidBody*> MakeRagdoll(const std::vector<RagdollBone>& bones) {
         joint->SetLimits(bones[i].lowest, bones[i].highest);
     }
     return bodies;
+}
+
+std::vector<RigidBody*> MakeRagdoll(const Model& model, const SkinnedMeshRenderer& figure) {
+    std::vector<int> limbOf(model.skeleton.bones.size(), -1);
+    std::vector<RagdollBone> bones;
+    for (const Limb& limb : model.limbs) {
+        int above = model.skeleton.bones[size_t(limb.bone)].parent;
+        while (above >= 0 && limbOf[size_t(above)] < 0) above = model.skeleton.bones[size_t(above)].parent;
+        limbOf[size_t(limb.bone)] = int(bones.size());
+        bones.push_back({figure.Bones()[size_t(limb.bone)].Get(), above < 0 ? -1 : limbOf[size_t(above)],
+                         limb.end, limb.radius, limb.mass, limb.lowest, limb.highest});
+    }
+    return MakeRagdoll(bones);
+}
+
+void SwitchRagdoll(const std::vector<RigidBody*>& bodies, bool on) {
+    for (RigidBody* body : bodies) {
+        body->Object()->Find<CapsuleCollider>()->SetEnabled(on);
+        body->SetEnabled(on);
+    }
+    for (RigidBody* body : bodies) {
+        if (auto* joint = body->Object()->Find<Joint>()) joint->SetEnabled(on);
+    }
 }
 
 }  // namespace platform

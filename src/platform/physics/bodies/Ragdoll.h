@@ -8,6 +8,8 @@ namespace platform {
 
 class RigidBody;
 class SceneObject;
+class SkinnedMeshRenderer;
+struct Model;
 
 /// One limb of a figure that may fall: a capsule from the bone to `end`, along one of the bone's own axes.
 struct RagdollBone {
@@ -25,5 +27,12 @@ struct RagdollBone {
 /// figure stands in its rest pose. The bodies are kinematic, so animation goes on moving them; the figure
 /// falls when it stops and `SetKinematic(false)` lets each of them go.
 std::vector<RigidBody*> MakeRagdoll(const std::vector<RagdollBone>& bones);
+/// The same for a figure that shows a model, from the limbs that the model tells. One body for each, in
+/// order.
+std::vector<RigidBody*> MakeRagdoll(const Model& model, const SkinnedMeshRenderer& figure);
+
+/// Switches the bodies with their capsules and joints. Off, they cost a living figure nothing; switched on,
+/// they take the pose in which it is.
+void SwitchRagdoll(const std::vector<RigidBody*>& bodies, bool on);
 
 }  // namespace platform

@@ -76,6 +76,8 @@ void ModelReader::Run(Lines lines) {
             Bone& foot = _model.skeleton.bones[size_t(FindBone(line.Word(1)))];
             foot.heel = line.Number(2);
             foot.toe = line.Number(3);
+        } else if (command == "limb") {
+            AddLimb(line);
         } else if (command == "clip") {
             FinishClip();
             if (line.Number(2) <= 0) Fail("a clip takes some time");
@@ -174,6 +176,23 @@ void ModelReader::AddBone(const TextLine& line) {
     const int parent = line.Word(2) == "none" ? -1 : FindBone(line.words[2]);
     if ((parent < 0) != _model.skeleton.bones.empty()) Fail("only the first bone has no parent");
     _model.skeleton.bones.push_back({name, parent, _placement * Vector4(line.Vector(3), 1)});
+}
+
+void ModelReader::AddLimb(const TextLine& line) {
+    Limb limb{FindBone(line.Word(1)), line.Vector(2), line.Number(5), line.Number(6)};
+    if (line.words.size() > 7) {
+        limb.lowest = line.Vector(7);
+        limb.highest = line.Vector(10);
+    }
+    if (_otherSide) {
+        limb.end.x *= -1;
+        for (const int axis : {1, 2}) {
+            std::swap(limb.lowest[axis], limb.highest[axis]);
+            limb.lowest[axis] *= -1;
+            limb.highest[axis] *= -1;
+        }
+    }
+    _model.limbs.push_back(limb);
 }
 
 bool ModelReader::AddToClip(const TextLine& line) {

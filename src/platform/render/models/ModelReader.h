@@ -42,6 +42,9 @@ namespace platform {
 ///                                           follows later by this part of its length
 ///
 ///     sole FOOT HEEL TOE                    where a bone touches the ground, counted forward from its joint
+///     limb BONE x y z  RADIUS MASS  [x y z  x y z]
+///                                           what it becomes when the figure falls: a capsule to that end,
+///                                           and how far it turns about its axes, from and to
 ///
 ///     clip NAME SECONDS [loops]             what follows belongs to it
 ///     turn BONE  time x y z  time x y z ... from its rest; a hand or foot that is placed, from the model
@@ -74,6 +77,7 @@ class ModelReader {
     size_t Tube(Lines lines);
     Ring ReadRing(const TextLine& line);
     void AddBone(const TextLine& line);
+    void AddLimb(const TextLine& line);
     /// False when it is no command of a clip.
     bool AddToClip(const TextLine& line);
     void AddKeys(const TextLine& line, float delay);

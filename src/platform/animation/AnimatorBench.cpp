@@ -1,0 +1,31 @@
+#include "platform/animation/Animator.h"
+#include "platform/render/models/Model.h"
+#include "platform/render/scene/SkinnedMeshRenderer.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/World.h"
+#include "tests/support/Bench.h"
+
+namespace platform {
+namespace {
+
+/// One frame of people who walk, each with a hand on something and an eye on something else.
+void MovingFigures(benchmark::State& state) {
+    World world;
+    for (int i = 0; i < state.range(0); ++i) {
+        SceneObject* figure = world.Make("Figure");
+        figure->Add<SkinnedMeshRenderer>()->SetModel(*Model::Load("people/person"));
+        auto* animator = figure->Add<Animator>();
+        animator->SetStates(StateMachine::Load("person"));
+        animator->SetFloat(AnimatorId("MoveSpeed"), 0.1f + 0.8f * float(i % 10) / 10);
+        animator->GoalsAsked.Add(figure, [animator] {
+            animator->ReachFor(Hand::Left, {-0.1f, 1.3f, 0.3f}, {1, 0, 0, 0}, 1);
+            animator->LookAt({1, 1, 3}, 0.5f);
+        });
+    }
+    for (auto _ : state) world.Frame(1.0 / 30);
+    bench::Target::Time(state, double(state.range(0)) / 25 * 0.1);
+}
+BENCHMARK(MovingFigures)->Arg(25)->Arg(250)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace platform
