@@ -62,4 +62,12 @@ void SunShadow::OnCamera(Camera& camera) {
     GlobalValues().SetMatrix("_shadowMatrix", toTexture * projection * _sunCamera->WorldToCamera());
 }
 
+void SetQuality(World& world, std::string_view quality) {
+    for (SunShadow* shadow : world.All<SunShadow>()) {
+        shadow->textureSize = quality == "low" ? 256 : quality == "high" ? 512 : 1024;
+        shadow->soft = quality == "ultra";
+    }
+    SetGlobalKeyword("FOG", quality != "low");
+}
+
 }  // namespace clearing

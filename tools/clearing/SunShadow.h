@@ -2,6 +2,8 @@
 
 #include "platform/render/scene/Camera.h"
 
+#include <string_view>
+
 namespace clearing {
 
 /// Draws the shadows of a place before its camera looks at it: everything as the sun sees it, around the
@@ -21,5 +23,8 @@ class SunShadow final : public platform::Component {
     platform::Camera* _sunCamera = nullptr;
     platform::RenderTexturePtr _texture;
 };
+
+/// "low", "high" or "ultra": how fine the shadows are, and whether there is fog.
+void SetQuality(platform::World& world, std::string_view quality);
 
 }  // namespace clearing

@@ -93,14 +93,6 @@ Options Read(int count, char** words) {
     return options;
 }
 
-void SetQuality(World& world, std::string_view quality) {
-    for (clearing::SunShadow* shadow : world.All<clearing::SunShadow>()) {
-        shadow->textureSize = quality == "low" ? 256 : quality == "high" ? 512 : 1024;
-        shadow->soft = quality == "ultra";
-    }
-    SetGlobalKeyword("FOG", quality != "low");
-}
-
 /// Half as wide and high: edges become smooth.
 Bitmap Halved(const Bitmap& image) {
     Bitmap half(image.width / 2, image.height / 2);
@@ -132,7 +124,7 @@ int Play(const Options& options) {
     Application application(std::move(settings));
     World& world = application.GetWorld();
     clearing::Clearing place(world, options.figures, options.hour);
-    SetQuality(world, options.quality);
+    clearing::SetQuality(world, options.quality);
     world.AddStep(Stage::Pointers, [&] {
         for (const Touch& touch : application.GetInput().Touches()) {
             if (touch.phase == TouchPhase::Began) place.Touch(touch.position);
@@ -149,7 +141,7 @@ void Show(const Options& options) {
     std::optional<clearing::Clearing> place;
     if (options.strip.figure.empty()) {
         place.emplace(world, options.figures, options.hour);
-        SetQuality(world, options.quality);
+        clearing::SetQuality(world, options.quality);
     } else if (options.strip.clip.empty()) {
         clearing::ShowModel(world, options.strip.figure);
     } else {

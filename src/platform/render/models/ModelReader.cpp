@@ -52,13 +52,7 @@ void ModelReader::Run(Lines lines) {
         } else if (command == "on") {
             _weights = Weights(line, 1);
         } else if (command == "add") {
-            const auto mesh = _model.meshes.find(line.Word(1));
-            if (mesh == _model.meshes.end())
-                Fail("there is no mesh \"" + std::string(line.words[1]) + "\" above");
-            if (line.words.size() > 2)
-                _shape.SetPlacement(_placement * Placement(line.Vector(2), NoRotation, Vector3(1)));
-            _shape.Add(mesh->second->Data());
-            _shape.SetPlacement(_placement);
+            AddMesh(line);
         } else if (command == "picture") {
             ReadPicture(line);
         } else if (command == "mesh") {
@@ -138,6 +132,20 @@ void ModelReader::Both(Lines block, const TextLine& line) {
     _placement = before;
     _shape.SetPlacement(_placement);
     _weights = weights;
+}
+
+void ModelReader::AddMesh(const TextLine& line) {
+    const auto mesh = _model.meshes.find(line.Word(1));
+    if (mesh == _model.meshes.end())
+        Fail("there is no mesh \"" + std::string(line.words[1]) + "\" above");
+    MeshData shape = mesh->second->Data();
+    for (BoneWeights& weights : shape.weights) {
+        for (uint8_t& bone : weights.bones) bone = uint8_t(FindBone(_model.skeleton.bones[bone].name));
+    }
+    if (line.words.size() > 2)
+        _shape.SetPlacement(_placement * Placement(line.Vector(2), NoRotation, Vector3(1)));
+    _shape.Add(shape);
+    _shape.SetPlacement(_placement);
 }
 
 size_t ModelReader::Tube(Lines lines) {

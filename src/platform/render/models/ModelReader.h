@@ -75,6 +75,7 @@ class ModelReader {
     void At(Lines block, const TextLine& line);
     void Both(Lines block, const TextLine& line);
     size_t Tube(Lines lines);
+    void AddMesh(const TextLine& line);
     Ring ReadRing(const TextLine& line);
     void AddBone(const TextLine& line);
     void AddLimb(const TextLine& line);

@@ -63,10 +63,12 @@ TEST(ModelTest, FrontsFaceOutwardsAlsoOnTheMirroredSide) {
 TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
     const Model model = Read(
         "bone Hips none 0 1 0\nboth\n  bone LeftLeg Hips -0.2 0.9 0\nend\n"
+        "mesh leg\non LeftLeg\nbox -0.2 0.5 0 0.1 0.8 0.1 #ffffff\nmesh legs\nboth\n  add leg\nend\n"
         "clip Walk 2 loops\nboth 0.5\n  turn LeftLeg 0 0 10 0  1.5 0 20 0\n  event 0.2 Step\nend");
     const int right = model.skeleton.Find("RightLeg");
     ASSERT_EQ(right, 2);
     EXPECT_NEAR(model.skeleton.bones[2].position.x, 0.2f, 1e-6f);
+    EXPECT_EQ(model.meshes.at("legs")->Data().weights.back().bones[0], right);
     const AnimationClip& clip = model.clips[0];
     Pose pose(model.skeleton.bones.size());
     clip.Mix(0.25f, 1, pose);  // 1.5 and half of 2 is 0.5 of the next round

@@ -12,6 +12,8 @@
 #include "tests/support/Picture.h"
 #include "tests/support/TempFolder.h"
 
+#include <glm/geometric.hpp>
+
 namespace platform {
 namespace {
 
@@ -102,6 +104,22 @@ TEST_F(CameraTest, SeesItsLayersAndTheFrontOfThings) {
     camera->facesSwapped = true;
     EXPECT_EQ(Seen(), red);
     square->Object()->SetLocalScale({-1, 1, 1});  // a mirrored thing keeps its front
+    EXPECT_EQ(Seen(), red);
+}
+
+TEST_F(CameraTest, AMirrorSeesWhatStandsOnItFromBelow) {
+    camera->Object()->SetPosition({0, 10, -10});
+    camera->Object()->SetEuler({45, 0, 0});  // looks at the origin
+    AddSquare(red, {0, 2, 2})->Object()->SetEuler({-90, 0, 0});
+    AddSquare(blue, {0, -3, -3})->Object()->SetEuler({-90, 0, 0});
+    EXPECT_EQ(Seen(), black);  // both fronts look down
+
+    const Matrix toCamera = camera->WorldToCamera() * Placement({0, 0, 0}, NoRotation, {1, -1, 1});
+    const Vector3 up = toCamera * Vector4(0, 1, 0, 0);
+    const Vector3 ground = toCamera * Vector4(0, 0, 0, 1);
+    camera->SetProjection(WithNearPlane(camera->Projection(), Vector4(up, -glm::dot(up, ground))));
+    camera->SetWorldToCamera(toCamera);
+    camera->facesSwapped = true;
     EXPECT_EQ(Seen(), red);
 }
 
@@ -261,6 +279,11 @@ TEST_F(CameraTest, ParticlesComeWhileTheirSystemPlaysAndThenFade) {
     for (int i = 0; i < 3; ++i) world.Frame(0.1);
     EXPECT_EQ(sparks->Count(), 7);
     EXPECT_FALSE(sparks->IsPlaying());
+    sparks->Object()->SetActive(false);  // back to the pool, and taken again
+    EXPECT_EQ(sparks->Count(), 0);
+    sparks->Object()->SetActive(true);
+    for (int i = 0; i < 3; ++i) world.Frame(0.1);
+    EXPECT_EQ(sparks->Count(), 7);
 }
 
 TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {

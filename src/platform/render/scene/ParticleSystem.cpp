@@ -18,7 +18,7 @@ constexpr size_t MostParticles = 1000;
 
 void ParticleSystem::Read(Fields& fields) {
     Drawable::Read(fields);
-    fields.Get("playOnStart", _playOnStart);
+    fields.Get("autoPlay", _autoPlay);
     fields.Get("duration", settings.duration);
     fields.Get("loops", settings.loops);
     fields.Get("rate", settings.rate);
@@ -35,13 +35,21 @@ void ParticleSystem::Read(Fields& fields) {
     fields.Get("follows", settings.follows);
 }
 
-void ParticleSystem::OnStart() {
-    if (_playOnStart && !_playing) Play();
+void ParticleSystem::OnEnable() {
+    Drawable::OnEnable();
+    _playsSoon = _autoPlay;  // whoever made it may still say what it is like, or stop it
+}
+
+void ParticleSystem::OnDisable() {
+    Drawable::OnDisable();
+    _particles.clear();
+    _playing = false;
 }
 
 void ParticleSystem::Play() {
     for (ParticleSystem* system : Object()->FindAllBelow<ParticleSystem>(Inactive::Include)) {
         system->_playing = true;
+        system->_playsSoon = false;
         system->_time = 0;
         system->_due = float(system->settings.burst);
     }
@@ -49,10 +57,11 @@ void ParticleSystem::Play() {
 
 void ParticleSystem::Stop() {
     for (ParticleSystem* system : Object()->FindAllBelow<ParticleSystem>(Inactive::Include))
-        system->_playing = false;
+        system->_playing = system->_playsSoon = false;
 }
 
 void ParticleSystem::OnFrame() {
+    if (_playsSoon) Play();
     const float seconds = float(Time().delta) * playbackSpeed;
     Move(seconds);
     if (_playing) Emit(seconds);

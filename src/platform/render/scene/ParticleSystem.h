@@ -32,7 +32,8 @@ struct ParticleSettings {
 class ParticleSystem final : public Drawable {
  public:
     void Read(Fields& fields) override;
-    void OnStart() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
 
     /// Begins anew, with all particle systems below the object.
@@ -62,7 +63,8 @@ class ParticleSystem final : public Drawable {
     std::vector<Particle> _particles;
     FacingPieces _pieces;
     Random _random;
-    bool _playOnStart = true;
+    bool _autoPlay = true;  // whenever it is switched on
+    bool _playsSoon = false;
     bool _playing = false;
     float _time = 0;  // since the last beginning
     float _due = 0;   // particles that are owed, also in parts
