@@ -5,8 +5,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
-#include <iostream>
-#include <map>
 #include <string>
 
 /// Started by the game with a pipe on each side: the first line that it writes is its port, and each line
@@ -25,8 +23,9 @@ int main(int count, char** arguments) {
                       platform::Resources::Text("server/patch_note.json").value_or("{}"));
         std::printf("%d\n", server.Port());
         std::fflush(stdout);
-        for (std::string line; std::getline(std::cin, line);) {
-            clock.Set(std::strtod(line.c_str(), nullptr));
+        char line[64];
+        while (std::fgets(line, sizeof line, stdin)) {
+            clock.Set(std::strtod(line, nullptr));
             server.FollowTimetable();
         }
         clock.End();

@@ -21,6 +21,7 @@ Application::Application(ApplicationSettings settings)
       _device(
           MakeDesktopDevice({_preferences, [this] { Quit(); }, _settings.version, _settings.isScripted})) {
     _input.QuitAsked.Add<&Application::Quit>(this);
+    _input.PausedChanged.Add(this, [this](bool paused) { _audio.SetPaused(paused); });
     _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
     _world.Single<Canvases>();  // draws the interface from now on
     _world.Single<Pointers>().ReadFrom(_input);
@@ -28,6 +29,7 @@ Application::Application(ApplicationSettings settings)
         auto* script = _world.Make("Script")->Add<ScriptPlayer>();
         _script = script;
         script->Ended.Add<&Application::Quit>(this);
+        script->Slept.Add<&Application::Sleep>(this);
         ScriptPlayer::NameCrashes();
         script->Begin(_input, std::move(_settings.script));
     }
@@ -46,13 +48,19 @@ int Application::Run() {
         } else {
             TakeWindowEvents();
             std::this_thread::sleep_until(last + length);
-            const Clock::time_point now = Clock::now();
-            Frame(std::chrono::duration<double>(now - last).count());
-            last = now;
+            const double elapsed = std::chrono::duration<double>(Clock::now() - last).count();
+            last = Clock::now();
+            if (_input.IsAsleep()) continue;  // nobody dies behind a closed curtain
+            Frame(elapsed);
         }
         _window.Swap();
     }
     return _script && _script->HasFailed() ? 1 : 0;
+}
+
+void Application::Sleep(double seconds) {
+    _clock.Advance(seconds);
+    FrameEnded.Raise(seconds);
 }
 
 void Application::Frame(double elapsed) {

@@ -58,6 +58,8 @@ class Application : public Tracked {
  private:
     void TakeWindowEvents();
     void Frame(double elapsed);
+    /// Time passes while the game is in the background.
+    void Sleep(double seconds);
 
     ApplicationSettings _settings;
     DeviceClock _clock;

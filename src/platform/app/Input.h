@@ -48,6 +48,8 @@ class Input : public Tracked {
     /// The back key was released.
     bool Back() const { return _back; }
     bool IsPaused() const { return _paused; }
+    /// In the background, and nothing came that calls for a frame.
+    bool IsAsleep() const { return _paused && _nextPaused && !_nextQuit; }
 
     Event<bool> PausedChanged;
     Event<> QuitAsked;

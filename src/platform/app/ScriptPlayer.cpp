@@ -86,6 +86,10 @@ Routine ScriptPlayer::Play(const ScriptCommand& command) {
     try {
         switch (command.kind) {
             case Kind::Wait: {
+                if (_input->IsPaused()) {
+                    Slept.Raise(command.seconds);
+                    break;
+                }
                 const double end = Time().unscaledNow + command.seconds;
                 while (Time().unscaledNow < end) co_await EndOfFrame{};
                 break;

@@ -25,6 +25,8 @@ class ScriptPlayer : public Component {
 
     /// After the last line, or the first that failed.
     Event<> Ended;
+    /// So many seconds pass without frames, since the game is in the background.
+    Event<double> Slept;
 
     /// From now on a crash of the program says in which line it came, and of what kind it is.
     static void NameCrashes();

@@ -59,6 +59,7 @@ struct ScriptPlayerTest : testing::Test, Tracked {
         auto* player = world.Make("Script")->Add<ScriptPlayer>();
         bool hasEnded = false;
         player->Ended.Add(this, [&] { hasEnded = true; });
+        player->Slept.Add(this, [this](double seconds) { slept += seconds; });
         player->Begin(input, ParseScript(script));
         for (int i = 0; i < 10'000 && !hasEnded; ++i) world.Frame(1.0 / 30);
         EXPECT_TRUE(hasEnded);
@@ -77,6 +78,7 @@ struct ScriptPlayerTest : testing::Test, Tracked {
     test::TempContent content;
     Input input;
     int backs = 0;
+    double slept = 0;
     World world;
     SceneObject* screen;
 };
@@ -118,9 +120,10 @@ TEST_F(ScriptPlayerTest, ItWaitsForWhatComesAndGoes) {
     porter->StartRoutine(porter->Open());
     EXPECT_TRUE(Play("refuse Door\nuntil Door\nexpect Door\ngone Door\nrefuse Door"));
     EXPECT_NEAR(world.Time().now, 6, 0.3);
-    EXPECT_TRUE(Play("wait 2\npause"));
+    EXPECT_TRUE(Play("wait 2\npause\nwait 3600"));
     EXPECT_NEAR(world.Time().now, 8, 0.5);
-    EXPECT_TRUE(input.IsPaused());
+    EXPECT_EQ(slept, 3600);
+    EXPECT_TRUE(input.IsAsleep());
     EXPECT_TRUE(Play("resume\nquit\nexpect Nobody"));
     EXPECT_FALSE(input.IsPaused());
 }

@@ -39,6 +39,24 @@ TEST(SpaceTest, MovingTowardsEndsExactlyOnTheTarget) {
     EXPECT_EQ(MoveTowards(target, target, 0), target);
 }
 
+TEST(SpaceTest, FactorsAreClampedAndZeroHasNoDirection) {
+    EXPECT_EQ(Lerp(2, 4, 7), 4);
+    EXPECT_EQ(Lerp(Vector3(1), Vector3(3), -1), Vector3(1));
+    EXPECT_EQ(Normalized(Vector3(0)), Vector3(0));
+    EXPECT_EQ(Normalized(Vector2(0, 3)), Vector2(0, 1));
+    const Quaternion quarter = FromEuler({0, 90, 0});
+    ExpectNear(ToEuler(Slerp(NoRotation, quarter, 0.5f)), {0, 45, 0});
+    ExpectNear(ToEuler(NormalizedLerp(NoRotation, -quarter, 0.5f)), {0, 45, 0});  // the short way round
+    ExpectNear(ToEuler(Slerp(NoRotation, quarter, 2)), {0, 90, 0});
+}
+
+TEST(SpaceTest, ARectangleIsHalfOpen) {
+    const Rect rect{1, 1, 2, 2};
+    EXPECT_TRUE(rect.Contains({1, 1}));
+    EXPECT_FALSE(rect.Contains({3, 1}));
+    EXPECT_FALSE(rect.Contains({1, 3}));
+}
+
 TEST(SpaceTest, HalvesRoundToTheEvenNeighbour) {
     EXPECT_EQ(RoundToInt(2.5), 2);
     EXPECT_EQ(RoundToInt(3.5), 4);

@@ -30,7 +30,8 @@ void WritePng(const Bitmap& image, const std::filesystem::path& file) {
     png.height = png_uint_32(image.height);
     png.format = PNG_FORMAT_RGBA;
     std::error_code error;
-    std::filesystem::create_directories(file.parent_path(), error);  // what is wrong with it, the writing tells
+    std::filesystem::create_directories(file.parent_path(),
+                                        error);  // what is wrong with it, the writing tells
     if (!png_image_write_to_file(&png, file.c_str(), 0, image.pixels.data(), UpsideDown(image), nullptr)) {
         throw std::runtime_error("cannot write the image " + file.string() + ": " + png.message);
     }

@@ -26,6 +26,12 @@ TEST(ScenesTest, AWholeFrameLiesBetweenAskingForASceneAndHavingIt) {
     EXPECT_TRUE(unload->IsDone());
     EXPECT_FALSE(scenes.Find("Forest"));
     EXPECT_FALSE(world.Find("Forest"));
+
+    const auto release = scenes.ReleaseUnused();
+    world.Frame(0.1);
+    EXPECT_FALSE(release->IsDone());
+    world.Frame(0.1);
+    EXPECT_TRUE(release->IsDone());
 }
 
 }  // namespace

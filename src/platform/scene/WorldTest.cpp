@@ -26,6 +26,12 @@ struct Recorder : Component {
 
 struct First : Recorder {
     static constexpr int FrameOrder = -1;
+    Routine Watch() {
+        co_await NextFrame{};
+        calls += "routine ";
+        co_await EndOfFrame{};
+        calls += "end-of-frame ";
+    }
 };
 
 struct WorldTest : testing::Test {
@@ -42,7 +48,7 @@ TEST_F(WorldTest, AFrameHasAFixedOrder) {
         world.AddStep(stage, [name] { calls += std::string(name) + " "; });
     }
     world.Make("a")->Add<Recorder>();
-    world.Make("root")->Add<First>();
+    auto* root = world.Make("root")->Add<First>();
     world.Frame(0.01);
     EXPECT_EQ(Calls(),
               "a.create a.enable root.create root.enable "
@@ -51,6 +57,11 @@ TEST_F(WorldTest, AFrameHasAFixedOrder) {
     EXPECT_EQ(Calls(),
               "Input root.fixed a.fixed Physics root.fixed a.fixed Physics "
               "Pointers root.frame a.frame Animation root.late a.late Draw ");
+    root->StartRoutine(root->Watch());
+    root->then = [&] { world.Find("a")->Destroy(); };
+    world.Frame(0.01);
+    EXPECT_EQ(Calls(),
+              "Input Pointers root.frame a.disable routine Animation root.late a.destroy Draw end-of-frame ");
 }
 
 TEST_F(WorldTest, AStepMayAddOthers) {
@@ -142,6 +153,25 @@ TEST_F(WorldTest, AComponentMayGoWhileItsObjectIsSwitchedOff) {
     world.Frame(0.001);
     EXPECT_EQ(Calls(),
               "a.create a.enable a.create a.enable a.start a.start a.frame a.disable a.disable a.destroy ");
+}
+
+TEST_F(WorldTest, ComponentsAreFoundByWhatTheyAreParentsBeforeChildren) {
+    SceneObject* top = world.Make("top");
+    SceneObject* off = world.Make("off", top);
+    SceneObject* last = world.Make("last", top);
+    auto* onLast = last->Add<First>();
+    auto* onOff = off->Add<Recorder>();
+    auto* onTop = top->Add<First>();
+    onTop->SetEnabled(false);
+    off->SetActive(false);
+    using All = std::vector<Recorder*>;
+    EXPECT_EQ(top->FindAllBelow<Recorder>(), (All{onTop, onLast}));
+    EXPECT_EQ(top->FindAllBelow<Recorder>(Inactive::Include).at(1), onOff);
+    EXPECT_EQ(top->FindBelow<Recorder>(), onTop);
+    EXPECT_EQ(off->FindAbove<First>(), onTop);
+    EXPECT_EQ(world.All<Recorder>(), All{onLast});
+    EXPECT_EQ(world.Find("off"), nullptr);
+    EXPECT_EQ(world.Find("off", Inactive::Include), off);
 }
 
 TEST_F(WorldTest, SwitchingAParentSwitchesWhatIsBelow) {
