@@ -21,8 +21,7 @@ double Megabytes() {
 }
 
 /// What the game takes behind its loading screen, with all design data, beyond an empty window.
-void GameMemory(benchmark::State& state) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+void GameMegabytes(benchmark::State& state) {
     double needed = 0;
     for (auto _ : state) {
         ApplicationSettings settings;
@@ -46,7 +45,7 @@ void GameMemory(benchmark::State& state) {
     }
     bench::Target::AtMost(state, needed, 150);
 }
-BENCHMARK(GameMemory)->Iterations(1)->Repetitions(1);
+BENCHMARK(GameMegabytes)->Iterations(1)->Repetitions(1);
 
 /// From the command to the first picture, and back to the end.
 void GameSecondStart(benchmark::State& state) {

@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <cstdlib>
 #include <vector>
 
 #include <benchmark/benchmark.h>
@@ -52,6 +53,7 @@ class Lines : public benchmark::BenchmarkReporter {
 }  // namespace
 
 int main(int count, char** arguments) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);  // nothing here needs a display
     std::vector<char*> all(arguments, arguments + count);
     char repetitions[] = "--benchmark_repetitions=5", shortly[] = "--benchmark_min_time=0.1";
     all.insert(all.begin() + 1, {repetitions, shortly});  // first, so that the caller's own win

@@ -8,7 +8,6 @@
 namespace test {
 
 platform::Window& DrawingWindow() {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
     // Never closed: the driver would be unloaded, and the search for leaks could not tell its memory from
     // ours.
     static auto* window = new platform::Window("test", 320, 200);

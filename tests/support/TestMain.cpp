@@ -2,6 +2,7 @@
 #include "platform/base/Owned.h"
 #include "tests/support/ExpectedLog.h"
 
+#include <cstdlib>
 #include <string>
 
 #include <gtest/gtest.h>
@@ -29,6 +30,7 @@ class LogWatch : public testing::EmptyTestEventListener {
 }  // namespace
 
 int main(int count, char** arguments) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);  // tests need no display
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     return RUN_ALL_TESTS();

@@ -11,6 +11,7 @@ namespace {
 void DrawSprite(benchmark::State& state) {
     const Sprite* icon = Sprite::Get("UI/backpack");
     for (auto _ : state) benchmark::DoNotOptimize(icon->Draw(96, 96));
+    bench::Target::Time(state, 500);
 }
 BENCHMARK(DrawSprite)->Unit(benchmark::kMicrosecond);
 
