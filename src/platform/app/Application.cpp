@@ -73,8 +73,11 @@ void Application::Frame(double elapsed) {
 }
 
 void Application::TakeWindowEvents() {
-    const auto place = [this](int x, int y) {
-        return Vector2(static_cast<float>(x), static_cast<float>(_window.Height() - 1 - y));
+    int width = 0, height = 0;  // in the units of the mouse, which are no pixels on a dense screen
+    SDL_GetWindowSize(_window.Handle(), &width, &height);
+    const float density = static_cast<float>(_window.Height()) / static_cast<float>(std::max(1, height));
+    const auto place = [&](int x, int y) {
+        return Vector2(static_cast<float>(x), static_cast<float>(height - 1 - y)) * density;
     };
     const auto finger = [this](const SDL_TouchFingerEvent& it) {
         return Vector2(it.x * static_cast<float>(_window.Width()),

@@ -55,6 +55,7 @@ Window::Window(const std::string& title, int width, int height) {
 Window::~Window() {
     DrawingState::End();
     current = nullptr;
+    if (_lastFrame) glDeleteSync(static_cast<GLsync>(_lastFrame));
     SDL_GL_DeleteContext(_context);
     SDL_DestroyWindow(_window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -2,6 +2,7 @@
 
 #include "platform/base/Event.h"
 #include "platform/base/Owned.h"
+#include "platform/base/TypeName.h"
 
 #include <algorithm>
 
@@ -21,7 +22,17 @@ void World::AddStep(Stage stage, std::function<void()> step) {
 
 void World::RunSteps(Stage stage) {
     const auto& steps = _steps[static_cast<size_t>(stage)];
-    for (size_t i = 0; i < steps.size(); ++i) Guarded("a step of the frame", steps[i]);
+    for (size_t i = 0; i < steps.size(); ++i) {
+        const std::function<void()>& step = steps[i];
+        const auto place = [&] { return "a step of the frame by " + TypeName(step.target_type()); };
+        try {
+            step();
+        } catch (const std::exception& error) {
+            LogCaught(place().c_str(), &error);
+        } catch (...) {
+            LogCaught(place().c_str(), nullptr);
+        }
+    }
 }
 
 void World::Frame(double elapsed) {

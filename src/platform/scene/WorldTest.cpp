@@ -192,6 +192,8 @@ TEST_F(WorldTest, SwitchingAParentSwitchesWhatIsBelow) {
 
 TEST_F(WorldTest, AnErrorInACallbackEndsThatCallOnly) {
     test::ExpectError("OnFrame of Recorder on \"a\" failed: no such item");
+    test::ExpectError("a step of the frame by WorldTest_AnErrorInACallbackEndsThatCallOnly_Test::TestBody");
+    world.AddStep(Stage::Animation, [] { throw std::runtime_error("no such clip"); });
     world.Make("a")->Add<Recorder>()->then = [] { throw std::runtime_error("no such item"); };
     world.Make("b")->Add<Recorder>();
     Calls();
