@@ -19,7 +19,9 @@ using Machine = StateMachine;
 namespace {
 
 /// The same moment in the first round of a clip.
-float PartOfRound(float time, bool loops) { return loops ? time - std::floor(time) : Clamp01(time); }
+float PartOfRound(double time, bool loops) {
+    return loops ? float(time - std::floor(time)) : Clamp01(float(time));
+}
 
 /// Begins and ends gently.
 float Smooth(float part) { return part * part * (3 - 2 * part); }
@@ -89,7 +91,7 @@ void Animator::Set(int id, double value) {
 Animator::Playing Animator::Present() const {
     if (!_machine) return {};
     const Machine::State& state = _machine->states[size_t(_state)];
-    return {state.id, state.TagAt(_time), _time};
+    return {state.id, state.TagAt(_time), float(_time)};
 }
 
 void Animator::Update(float delta) {
@@ -106,7 +108,7 @@ void Animator::Update(float delta) {
     if (_bones) MoveBones(blend);
     const ClipPlayer::Clip* elements =
         _elementClips.empty() ? nullptr : _elementClips[size_t(blend.low->clip)];
-    if (elements) elements->Show(_time * elements->Length());
+    if (elements) elements->Show(float(_time * elements->Length()));
     TellEvents(blend);
 }
 
@@ -163,7 +165,7 @@ void Animator::Take(const Machine::Way& way) {
     _leftValues.clear();
     for (const int parameter : _machine->driven) _leftValues.push_back(float(_values[size_t(parameter)]));
     _fade = 0;
-    _fadeLength = way.seconds;
+    _fadeLength = _told < 0 ? 0 : way.seconds;  // nothing was seen that could give way
     if (way.target != Machine::Way::Itself) _state = way.target;
     _time = 0;
     _told = -1;
@@ -215,7 +217,7 @@ void Animator::DriveParameters(const Blend& blend) {
     const Machine::State& state = _machine->states[size_t(_state)];
     for (size_t i = 0; i < _machine->driven.size(); ++i) {
         const Machine::Parameter& parameter = _machine->parameters[size_t(_machine->driven[i])];
-        const auto valueIn = [&](int clip, float time, float otherwise) {
+        const auto valueIn = [&](int clip, double time, float otherwise) {
             const AnimationClip& movement = *_machine->clips[size_t(clip)].movement;
             const auto it =
                 std::ranges::find(movement.values, parameter.id, &AnimationClip::Value::parameter);
@@ -232,13 +234,13 @@ void Animator::DriveParameters(const Blend& blend) {
 }
 
 void Animator::TellEvents(const Blend& blend) {
-    std::vector<std::pair<float, const std::string*>> due;  // asks for no memory while it is empty
+    std::vector<std::pair<double, const std::string*>> due;  // asks for no memory while it is empty
     const auto collect = [&](int clip) {
         const AnimationClip* movement = _machine->clips[size_t(clip)].movement;
         if (!movement) return;
         for (const AnimationClip::Event& event : movement->events) {
-            const float rounds = movement->loops ? std::max(std::floor(_told - event.part) + 1, 0.0f) : 0;
-            for (float time = event.part + rounds; time > _told && time <= _time; ++time) {
+            const double rounds = movement->loops ? std::max(std::floor(_told - event.part) + 1, 0.0) : 0;
+            for (double time = event.part + rounds; time > _told && time <= _time; ++time) {
                 due.emplace_back(time, &event.name);
                 if (!movement->loops) break;
             }
@@ -248,7 +250,7 @@ void Animator::TellEvents(const Blend& blend) {
     if (blend.factor > 0) collect(blend.high->clip);
     _told = _time;
     if (due.empty()) return;
-    std::ranges::stable_sort(due, {}, &std::pair<float, const std::string*>::first);
+    std::ranges::stable_sort(due, {}, &std::pair<double, const std::string*>::first);
     const std::shared_ptr<const Machine> machine = _machine;  // a handler may give it other states
     for (const auto& [time, name] : due) {
         if (IsRunning()) ClipEvent.Raise(*name);

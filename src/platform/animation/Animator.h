@@ -95,9 +95,10 @@ class Animator final : public Component {
     std::shared_ptr<const StateMachine> _machine;
     std::vector<double> _values;  // of its parameters
     int _state = 0;
-    float _time = 0;      // in lengths of the clip
-    float _restTime = 0;  // of a clip that does not keep step with the others
-    float _told = -1;     // until when events were told
+    // In lengths of the clip; a state may last for days.
+    double _time = 0;
+    double _restTime = 0;  // of a clip that does not keep step with the others
+    double _told = -1;     // until when events were told; before the state was seen, -1
 
     Playing _left;
     float _fade = 0;

@@ -71,6 +71,7 @@ TEST_F(AnimatorTest, ATriggerWaitsForTheWayThatTakesIt) {
 }
 
 TEST_F(AnimatorTest, ATransitionLeadsFromThePoseThatIsSeenToTheNewOne) {
+    world.Frame(0);
     animator->SetBool(Go, true);
     animator->SetBool(Also, true);
     world.Frame(0.1);

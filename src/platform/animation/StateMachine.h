@@ -69,7 +69,7 @@ struct StateMachine {
         int over = -1;
         std::vector<Way> ways{};
 
-        int TagAt(float time) const { return time < 1 ? tag : laterTag; }
+        int TagAt(double time) const { return time < 1 ? tag : laterTag; }
     };
     struct Any {
         int tag;  // 0: whichever
