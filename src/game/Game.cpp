@@ -57,6 +57,8 @@ int Run(const Options& options) {
     if (options.isScripted) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("ALSOFT_DRIVERS", "null", 1);
+        setenv("SDL_NO_SIGNAL_HANDLERS", "1",
+               1);  // nobody listens to the window, so a signal has to end the game
     }
     ApplicationSettings settings;
     settings.title = "Rookmoor";

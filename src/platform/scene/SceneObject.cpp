@@ -103,7 +103,9 @@ void SceneObject::UpdateActive() {
 }
 
 void SceneObject::UpdateRunning(Component& component) {
-    const bool running = component._enabled && component._object->_activeInHierarchy && !component.IsGone();
+    // Others may switch it on before it is created: it waits for that.
+    const bool running = component._created && component._enabled && component._object->_activeInHierarchy &&
+                         !component.IsGone();
     if (running == component._running) return;
     component._running = running;
     if (running) {

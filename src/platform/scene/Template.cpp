@@ -243,6 +243,7 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
             std::vector<std::string_view> asked;
             if (mode == Mode::Check) fields._asked = &asked;
             try {
+                fields.Get("enabled", objects[i]->_components[j]->_enabled);
                 objects[i]->_components[j]->Read(fields);
                 if (mode == Mode::Check) fields.ReportUnread();
             } catch (const std::exception& error) {  // the others are made all the same

@@ -43,10 +43,10 @@ class ComponentTypes {
 ///       "children": [
 ///         { "template": "ui/Button", "name": "Yes", "Button": { "clicked": "CloseDialog:Quit" } } ] }
 ///
-/// Keys that begin with a capital letter are components ("Image#2" is a second one of its class). The others
-/// are name, active, layer, tag, position, rotation, scale, template and children. An object with a
-/// "template" takes over that file and changes what it names again: components by class, children by name;
-/// null takes one away.
+/// Keys that begin with a capital letter are components ("Image#2" is a second one of its class; "enabled":
+/// false switches one off). The others are name, active, layer, tag, position, rotation, scale, template and
+/// children. An object with a "template" takes over that file and changes what it names again: components by
+/// class, children by name; null takes one away.
 class Template {
  public:
     /// Makes the object tree of `content/templates/PATH.json`. References, OnCreate and OnEnable are done

@@ -87,6 +87,29 @@ TEST_F(TemplateTest, AFileBecomesObjectsWithTheirReferencesAndCalls) {
     EXPECT_EQ(button->lamp->color, (Color{0, 0, 1, 1}));
 }
 
+/// Switches its child on while the template is still being made.
+struct Eager : Component {
+    void OnCreate() override { Object()->Children()[0]->SetActive(true); }
+};
+
+struct Noted : Component {
+    void OnCreate() override { calls += "create "; }
+    void OnEnable() override { calls += "enable "; }
+    std::string calls;
+};
+
+TEST_F(TemplateTest, AComponentIsCreatedBeforeItIsEnabled) {
+    ComponentTypes::All().Add<Eager>("Eager");
+    ComponentTypes::All().Add<Noted>("Noted");
+    content.Write("templates/Eager.json", R"({"name": "Eager", "Eager": {}, "children": [
+        {"name": "Child", "active": false, "Noted": {}, "Noted#2": {"enabled": false}}]})");
+    const auto noted = Template::Make(world, "Eager")->FindAllBelow<Noted>();
+    EXPECT_EQ(noted[0]->calls, "create enable ");
+    EXPECT_EQ(noted[1]->calls, "create ");
+    noted[1]->SetEnabled(true);
+    EXPECT_EQ(noted[1]->calls, "create enable ");
+}
+
 TEST_F(TemplateTest, AnObjectChangesTheTemplateThatItTakesOver) {
     content.Write("templates/Dark.json", R"({"template": "Lamp", "name": "Dark", "Lamp": null,
         "children": [{"name": "Foot", "tag": "iron"}, {"name": "Head"}]})");

@@ -3,6 +3,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Group.h"
+#include "platform/ui/Image.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/Label.h"
 #include "platform/ui/LocalizedLabel.h"
@@ -45,6 +46,40 @@ TEST_F(ControlsTest, AButtonIsPressedUnlessItOrItsGroupIsSwitchedOff) {
     button->Object()->Find<Group>()->SetInteractable(false);
     Tap({500, 500});
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ControlsTest, CallsToAnElementThatIsGoneAreHarmless) {
+    SceneObject* object = canvas->Object();
+    const Handle<Label> label = object->Add<Label>();
+    const Handle<Image> image = object->Add<Image>();
+    const Handle<Button> button = object->Add<Button>();
+    const Handle<Slider> slider = object->Add<Slider>();
+    const Handle<InputField> field = object->Add<InputField>();
+    const Handle<ScrollList> list = object->Add<ScrollList>();
+    const Handle<Group> group = object->Add<Group>();
+    const Handle<RectTransform> rect = object->Find<RectTransform>();
+    const Handle<Canvas> whole = canvas;
+    object->Destroy();
+    for (int i = 0; i < 2; ++i) {  // still there, then freed
+        label->SetText("gone");
+        label->SetFontSize(20);
+        image->SetColor({1, 0, 0, 1});
+        image->SetNativeSize();
+        image->SetFillAmount(0.5f);
+        button->SetInteractable(false);
+        slider->SetValue(0.5f);
+        slider->SetRange(0, 7);
+        field->SetText("gone");
+        field->SetInteractable(false);
+        list->SetNormalizedPosition({0, 0});
+        group->SetAlpha(0.5f);
+        rect->SetSize({10, 20});
+        rect->SetAnchoredPosition({1, 2});
+        rect->WorldCorners();
+        whole->SetOrder(3);
+        whole->SetReferenceSize({100, 100}, 0);
+        Frame();
+    }
 }
 
 TEST_F(ControlsTest, ASliderFollowsTheFingerFromThePressOn) {
