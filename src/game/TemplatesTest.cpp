@@ -2,6 +2,7 @@
 #include "game/RegisterGame.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/Template.h"
+#include "tests/support/Picture.h"
 
 #include <filesystem>
 
@@ -9,6 +10,7 @@ namespace game {
 namespace {
 
 TEST(TemplatesTest, EveryTemplateAndSceneIsSound) {
+    test::DrawingWindow();  // materials live on the graphics card
     RegisterGame(ComponentTypes::All());
     int files = 0;
     for (const char* folder : {"templates", "scenes"}) {
