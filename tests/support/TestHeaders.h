@@ -14,6 +14,5 @@
 #include <glm/ext/vector_float2.hpp>
 #include <glm/ext/vector_float3.hpp>
 #include <glm/ext/vector_float4.hpp>
-
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -53,7 +53,7 @@ class JsonPtr {
         return *_target;
     }
     explicit operator bool() const { return _target != nullptr; }
-    // A loop walks over the pointer itself, which keeps the tree alive meanwhile: `: ParseJson(text).AsList()`.
+    // A loop walks over the pointer itself, not over what it points at: that keeps the tree alive meanwhile.
     auto begin() const { return (**this).begin(); }
     auto end() const { return (**this).end(); }
     friend bool operator==(const JsonPtr&, const JsonPtr&) = default;

@@ -136,8 +136,7 @@ void ModelReader::Both(Lines block, const TextLine& line) {
 
 void ModelReader::AddMesh(const TextLine& line) {
     const auto mesh = _model.meshes.find(line.Word(1));
-    if (mesh == _model.meshes.end())
-        Fail("there is no mesh \"" + std::string(line.words[1]) + "\" above");
+    if (mesh == _model.meshes.end()) Fail("there is no mesh \"" + std::string(line.words[1]) + "\" above");
     MeshData shape = mesh->second->Data();
     for (BoneWeights& weights : shape.weights) {
         for (uint8_t& bone : weights.bones) bone = uint8_t(FindBone(_model.skeleton.bones[bone].name));
