@@ -11,7 +11,7 @@
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
-#include "platform/base/Random.h"
+#include "platform/base/chance/Random.h"
 #include "rules/Arguments.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"

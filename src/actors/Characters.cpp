@@ -3,9 +3,9 @@
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/avatars/AvatarViewDescription.h"
 #include "design/Context.h"
-#include "design/IText.h"
 #include "design/References.h"
-#include "platform/base/Random.h"
+#include "design/views/IText.h"
+#include "platform/base/chance/Random.h"
 #include "rules/IResourceCollection.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/ManagerBase.h"
-#include "platform/base/Curve.h"
 #include "platform/base/Event.h"
+#include "platform/base/chance/Curve.h"
 
 namespace game {
 

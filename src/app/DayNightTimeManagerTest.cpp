@@ -1,5 +1,5 @@
 #include "app/DayNightTimeManager.h"
-#include "app/TsNow.h"
+#include "app/network/TsNow.h"
 #include "tests/support/RootTest.h"
 
 namespace game {

@@ -1,17 +1,17 @@
 #include "app/ModalDialogsManager.h"
 
 #include "platform/scene/Fields.h"
-#include "ui/dialogs/ActionInProgressDialog.h"
-#include "ui/dialogs/CloseAppDialogController.h"
-#include "ui/dialogs/ConnectionLostDialogController.h"
-#include "ui/dialogs/LicenseDialogController.h"
-#include "ui/dialogs/LoadProgressDialogController.h"
-#include "ui/dialogs/NotifyAndQuitDialog.h"
-#include "ui/dialogs/PatchNoteDialogContoller.h"
-#include "ui/dialogs/RestoreProgressDialog.h"
-#include "ui/dialogs/SystemRequirementsDialogController.h"
-#include "ui/dialogs/UpdateGameDialogController.h"
-#include "ui/dialogs/YesNowNotifyDialog.h"
+#include "ui/dialogs/notices/ActionInProgressDialog.h"
+#include "ui/dialogs/notices/YesNowNotifyDialog.h"
+#include "ui/dialogs/start/CloseAppDialogController.h"
+#include "ui/dialogs/start/ConnectionLostDialogController.h"
+#include "ui/dialogs/start/LicenseDialogController.h"
+#include "ui/dialogs/start/LoadProgressDialogController.h"
+#include "ui/dialogs/start/NotifyAndQuitDialog.h"
+#include "ui/dialogs/start/PatchNoteDialogContoller.h"
+#include "ui/dialogs/start/RestoreProgressDialog.h"
+#include "ui/dialogs/start/SystemRequirementsDialogController.h"
+#include "ui/dialogs/start/UpdateGameDialogController.h"
 
 namespace game {
 

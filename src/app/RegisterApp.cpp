@@ -4,8 +4,8 @@
 #include "app/DayNightTimeManager.h"
 #include "app/GameManager.h"
 #include "app/ModalDialogsManager.h"
-#include "app/RequestManager.h"
 #include "app/SoundManager.h"
+#include "app/network/RequestManager.h"
 #include "design/References.h"
 #include "platform/scene/Template.h"
 

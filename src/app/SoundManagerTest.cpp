@@ -1,7 +1,7 @@
 #include "app/AudioViews.h"
 #include "app/RegisterApp.h"
 #include "app/SoundManager.h"
-#include "app/TsNow.h"
+#include "app/network/TsNow.h"
 #include "design/References.h"
 #include "platform/audio/AudioComponents.h"
 #include "platform/audio/AudioSource.h"

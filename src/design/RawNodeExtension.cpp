@@ -1,6 +1,6 @@
 #include "design/RawNodeExtension.h"
 
-#include "design/IReadWatch.h"
+#include "design/content/IReadWatch.h"
 
 #include <charconv>
 #include <cmath>

@@ -5,7 +5,7 @@
 #include "design/IDownloads.h"
 #include "design/Settings.h"
 #include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "platform/base/chance/Random.h"
 #include "platform/resources/Resources.h"
 
 #include <algorithm>

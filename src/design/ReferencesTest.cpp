@@ -1,11 +1,11 @@
 #include "design/Codecs.h"
-#include "design/ContentViews.h"
 #include "design/Context.h"
 #include "design/IDownloads.h"
-#include "design/IText.h"
 #include "design/References.h"
 #include "design/RegisterDesign.h"
 #include "design/Settings.h"
+#include "design/views/ContentViews.h"
+#include "design/views/IText.h"
 
 #include <set>
 

@@ -1,9 +1,9 @@
 #include "design/RegisterDesign.h"
 
-#include "design/ContentViews.h"
 #include "design/Factory.h"
 #include "design/References.h"
-#include "design/Texts.h"
+#include "design/views/ContentViews.h"
+#include "design/views/Texts.h"
 
 namespace game {
 

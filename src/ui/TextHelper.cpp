@@ -1,8 +1,8 @@
 #include "ui/TextHelper.h"
 
 #include "design/Namespace.h"
-#include "platform/base/FillText.h"
-#include "platform/base/Utf8.h"
+#include "platform/base/text/FillText.h"
+#include "platform/base/text/Utf8.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/text/Font.h"
 

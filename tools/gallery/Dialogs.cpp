@@ -2,7 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
-#include "app/RequestManager.h"
+#include "app/network/RequestManager.h"
 #include "platform/app/Input.h"
 #include "platform/json/Json.h"
 #include "platform/render/Drawing.h"
@@ -13,12 +13,12 @@
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
 #include "platform/ui/Canvases.h"
-#include "platform/ui/LocalizedLabel.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 #include "tests/support/TestDevice.h"
-#include "ui/dialogs/ConnectionLostDialogController.h"
-#include "ui/dialogs/PatchNoteDialogContoller.h"
-#include "ui/dialogs/RestoreProgressDialog.h"
-#include "ui/dialogs/ShowMessageNotifyDialog.h"
+#include "ui/dialogs/notices/ShowMessageNotifyDialog.h"
+#include "ui/dialogs/start/ConnectionLostDialogController.h"
+#include "ui/dialogs/start/PatchNoteDialogContoller.h"
+#include "ui/dialogs/start/RestoreProgressDialog.h"
 
 using namespace game;
 

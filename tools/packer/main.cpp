@@ -1,6 +1,6 @@
-#include "design/DesignCheck.h"
-#include "design/DesignFiles.h"
 #include "design/Factory.h"
+#include "design/content/DesignCheck.h"
+#include "design/content/DesignFiles.h"
 #include "game/RegisterGame.h"
 #include "platform/base/SafeFile.h"
 #include "platform/resources/Resources.h"

@@ -1,5 +1,5 @@
 #include "Server.h"
-#include "design/DesignFiles.h"
+#include "design/content/DesignFiles.h"
 #include "platform/resources/Resources.h"
 
 #include <cstdio>

@@ -1,6 +1,6 @@
 #include "actors/avatars/AvatarViewDescription.h"
 
-#include "design/IText.h"
+#include "design/views/IText.h"
 #include "rules/Rule.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "platform/animation/StateMachine.h"
 #include "platform/base/Event.h"
 #include "platform/scene/Component.h"
-#include "platform/ui/ClipPlayer.h"
+#include "platform/ui/elements/ClipPlayer.h"
 
 #include <memory>
 #include <optional>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/audio/Audio.h"
-#include "platform/base/Curve.h"
 #include "platform/base/Vector.h"
+#include "platform/base/chance/Curve.h"
 #include "platform/scene/Component.h"
 
 namespace platform {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/Curve.h"
+#include "platform/base/chance/Curve.h"
 
 #include <cstdint>
 #include <string_view>

@@ -1,5 +1,5 @@
 #include "platform/audio/SoundRecipe.h"
-#include "platform/base/Random.h"
+#include "platform/base/chance/Random.h"
 
 #include <algorithm>
 #include <array>

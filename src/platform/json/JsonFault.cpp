@@ -1,6 +1,6 @@
 #include "platform/json/JsonFault.h"
 
-#include "platform/base/Utf8.h"
+#include "platform/base/text/Utf8.h"
 
 #include <algorithm>
 #include <charconv>

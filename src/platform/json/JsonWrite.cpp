@@ -1,5 +1,5 @@
 #include "platform/base/Log.h"
-#include "platform/base/Utf8.h"
+#include "platform/base/text/Utf8.h"
 #include "platform/json/Json.h"
 
 #include <algorithm>

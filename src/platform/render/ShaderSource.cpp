@@ -1,6 +1,6 @@
 #include "platform/render/ShaderSource.h"
 
-#include "platform/base/Words.h"
+#include "platform/base/text/Words.h"
 #include "platform/resources/Resources.h"
 
 #include <optional>

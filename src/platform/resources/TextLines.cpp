@@ -1,6 +1,6 @@
 #include "platform/resources/TextLines.h"
 
-#include "platform/base/Words.h"
+#include "platform/base/text/Words.h"
 
 #include <algorithm>
 #include <stdexcept>

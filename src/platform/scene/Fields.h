@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/base/Curve.h"
 #include "platform/base/Event.h"
 #include "platform/base/Vector.h"
+#include "platform/base/chance/Curve.h"
 #include "platform/json/Json.h"
 #include "platform/scene/SceneObject.h"
 

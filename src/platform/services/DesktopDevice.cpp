@@ -1,6 +1,6 @@
-#include "platform/base/FillText.h"
 #include "platform/base/Log.h"
-#include "platform/base/Random.h"
+#include "platform/base/chance/Random.h"
+#include "platform/base/text/FillText.h"
 #include "platform/services/Device.h"
 #include "platform/services/Http.h"
 #include "platform/services/Preferences.h"

@@ -6,10 +6,10 @@
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Canvases.h"
-#include "platform/ui/Clip.h"
 #include "platform/ui/Graphic.h"
-#include "platform/ui/Group.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Clip.h"
+#include "platform/ui/elements/Group.h"
 
 #include <algorithm>
 #include <ranges>

@@ -1,8 +1,8 @@
-#include "platform/ui/Clip.h"
 #include "platform/ui/Graphic.h"
-#include "platform/ui/Group.h"
 #include "platform/ui/PointerEvents.h"
 #include "platform/ui/Pointers.h"
+#include "platform/ui/elements/Clip.h"
+#include "platform/ui/elements/Group.h"
 #include "tests/support/UiTest.h"
 
 namespace platform {

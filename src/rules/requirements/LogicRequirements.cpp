@@ -2,7 +2,7 @@
 
 #include "design/Context.h"
 #include "design/References.h"
-#include "platform/base/Random.h"
+#include "platform/base/chance/Random.h"
 #include "rules/Arguments.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "platform/base/Random.h"
+#include "platform/base/chance/Random.h"
 #include "rules/Arguments.h"
 #include "rules/RuleTest.h"
 #include "rules/requirements/Requirement.h"

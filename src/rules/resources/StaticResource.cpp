@@ -1,7 +1,7 @@
 #include "rules/resources/StaticResource.h"
 
 #include "design/RawNodeExtension.h"
-#include "platform/base/Random.h"
+#include "platform/base/chance/Random.h"
 
 namespace game {
 namespace {

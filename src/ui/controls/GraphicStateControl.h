@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/base/Event.h"
-#include "platform/ui/Image.h"
-#include "platform/ui/Label.h"
+#include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Label.h"
 #include "ui/ControllerBase.h"
 
 #include <memory>

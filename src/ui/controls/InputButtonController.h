@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/ui/Button.h"
-#include "platform/ui/Label.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Label.h"
 #include "ui/ControllerBase.h"
 
 #include <string>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "design/Namespace.h"
-#include "platform/ui/Group.h"
-#include "platform/ui/Layout.h"
-#include "platform/ui/ScrollList.h"
+#include "platform/ui/elements/Group.h"
+#include "platform/ui/elements/ScrollList.h"
+#include "platform/ui/layout/Layout.h"
 
 #include <vector>
 

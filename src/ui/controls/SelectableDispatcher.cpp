@@ -3,7 +3,7 @@
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "platform/scene/Fields.h"
-#include "platform/ui/Button.h"
+#include "platform/ui/elements/Button.h"
 
 namespace game {
 

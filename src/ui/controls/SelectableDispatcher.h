@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/ClipPlayer.h"
+#include "platform/ui/elements/ClipPlayer.h"
 #include "ui/controls/ButtonControl.h"
 
 #include <string>

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "platform/scene/SceneObject.h"
-#include "platform/ui/Button.h"
-#include "platform/ui/Image.h"
-#include "platform/ui/Label.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Label.h"
 #include "ui/controls/StateElement.h"
 
 namespace game {

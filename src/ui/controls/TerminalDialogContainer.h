@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/Image.h"
+#include "platform/ui/elements/Image.h"
 #include "ui/controls/InputButtonController.h"
 
 #include <vector>

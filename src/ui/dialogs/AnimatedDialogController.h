@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/ui/ClipPlayer.h"
-#include "platform/ui/Group.h"
+#include "platform/ui/elements/ClipPlayer.h"
+#include "platform/ui/elements/Group.h"
 #include "ui/dialogs/DialogController.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/RequestManager.h"
+#include "app/network/RequestManager.h"
 #include "platform/scene/Template.h"
 #include "platform/services/Localisation.h"
-#include "platform/ui/Button.h"
 #include "platform/ui/RegisterUi.h"
+#include "platform/ui/elements/Button.h"
 #include "tests/support/RootTest.h"
 #include "ui/RegisterUi.h"
 #include "ui/dialogs/ModalDialogController.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/ui/Button.h"
-#include "platform/ui/ClipPlayer.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/ClipPlayer.h"
 #include "ui/ControllerBase.h"
 
 namespace game {

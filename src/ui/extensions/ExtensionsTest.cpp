@@ -1,6 +1,6 @@
 #include "platform/base/Space.h"
 #include "platform/render/scene/Camera.h"
-#include "platform/ui/Image.h"
+#include "platform/ui/elements/Image.h"
 #include "tests/support/Picture.h"
 #include "tests/support/UiTest.h"
 #include "ui/extensions/SceneObjectExtension.h"

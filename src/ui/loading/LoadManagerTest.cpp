@@ -1,6 +1,6 @@
 #include "platform/scene/Template.h"
 #include "platform/ui/RegisterUi.h"
-#include "platform/ui/Slider.h"
+#include "platform/ui/elements/Slider.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/RootTest.h"
 #include "ui/RegisterUi.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/Slider.h"
+#include "platform/ui/elements/Slider.h"
 #include "ui/loading/ScreenLoaderBase.h"
 
 namespace game {

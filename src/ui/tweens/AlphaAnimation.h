@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/ui/Graphic.h"
-#include "platform/ui/Group.h"
+#include "platform/ui/elements/Group.h"
 #include "ui/tweens/TweenAnimation.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "platform/scene/World.h"
-#include "platform/ui/Group.h"
+#include "platform/ui/elements/Group.h"
 #include "ui/tweens/AlphaAnimation.h"
 #include "ui/tweens/SplineAnimation.h"
 #include "ui/tweens/TweenVector3Animation.h"

@@ -1,7 +1,7 @@
 #include "platform/render/models/ModelReader.h"
 
 #include "platform/base/Space.h"
-#include "platform/base/Words.h"
+#include "platform/base/text/Words.h"
 #include "platform/scene/Fields.h"
 
 #include <algorithm>

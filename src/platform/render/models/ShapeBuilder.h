@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/base/Random.h"
 #include "platform/base/Vector.h"
+#include "platform/base/chance/Random.h"
 #include "platform/render/Mesh.h"
 
 #include <vector>

@@ -1,6 +1,6 @@
 #include "platform/ui/text/TextLayout.h"
 
-#include "platform/base/Utf8.h"
+#include "platform/base/text/Utf8.h"
 #include "platform/scene/Fields.h"
 
 #include <algorithm>

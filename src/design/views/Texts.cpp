@@ -1,0 +1,16 @@
+#include "design/views/Texts.h"
+
+#include "design/References.h"
+#include "platform/base/chance/Random.h"
+
+#include <stdexcept>
+
+namespace game {
+
+std::string RandomBotNameText::Value(const IEntity*) const {
+    const std::vector<std::string>& names = References::Instance().Names;
+    if (names.empty()) throw std::logic_error("there are no names for strangers");
+    return names[Random::Shared().Int(0, static_cast<int>(names.size()))];
+}
+
+}  // namespace game

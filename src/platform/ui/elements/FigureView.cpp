@@ -1,0 +1,68 @@
+#include "platform/ui/elements/FigureView.h"
+
+#include "platform/base/Space.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/SceneObject.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Image.h"
+
+#include <cmath>
+
+namespace platform {
+namespace {
+
+constexpr float FieldOfView = 20;           // narrow: figures keep their proportions
+constexpr Vector3 OutOfSight(0, -3000, 0);  // of every camera that looks at the world
+
+}  // namespace
+
+void FigureView::Read(Fields& fields) {
+    fields.Get("height", _height);
+    fields.Get("bottom", _bottom);
+    fields.Get("tilt", _tilt);
+}
+
+void FigureView::OnCreate() {
+    static int views = 0;
+    SceneObject* stage = GetWorld().Make("Stage of " + Object()->Name());
+    stage->SetPosition(OutOfSight + Vector3(float(views++ % 100) * 30, 0, 0));  // apart from other views
+    _stage = stage;
+
+    auto* camera = GetWorld().Make("Camera", stage)->Add<Camera>();
+    camera->fieldOfView = FieldOfView;
+    camera->order = -100;
+    camera->background = {0, 0, 0, 0};
+    camera->light =
+        Camera::OwnLight{{0.5f, -0.8f, -0.9f}, {0.75f, 0.70f, 0.62f, 1}, {0.48f, 0.51f, 0.56f, 1}};
+    const float distance = _height / 2 / std::tan(FieldOfView / 2 / DegreesPerRadian);
+    camera->far = distance * 2;
+    SceneObject* eye = camera->Object();
+    eye->SetLocalEuler({_tilt, 180, 0});
+    eye->SetLocalPosition(Vector3(0, _bottom + _height / 2, 0) -
+                          eye->LocalRotation() * Vector3(0, 0, distance));
+    _camera = camera;
+    stage->SetActive(false);
+}
+
+void FigureView::OnEnable() { _stage->SetActive(true); }
+void FigureView::OnDisable() { _stage->SetActive(false); }
+void FigureView::OnDestroy() { _stage->Destroy(); }
+
+void FigureView::OnLateFrame() { FitPicture(); }
+
+void FigureView::FitPicture() {
+    const auto* rect = Object()->Find<RectTransform>();
+    const auto* canvas = Object()->FindAbove<Canvas>();
+    auto* image = Object()->Find<Image>();
+    if (!rect || !canvas || !image) return;
+    const Vector2 size = glm::max(glm::round(rect->Size() * canvas->ScaleFactor()), Vector2(1, 1));
+    const RenderTexturePtr& present = _camera->target;
+    if (present && Vector2(present->Width(), present->Height()) == size) return;
+    _camera->target = std::make_shared<RenderTexture>(int(size.x), int(size.y));
+    image->SetTexture(_camera->target);
+}
+
+}  // namespace platform

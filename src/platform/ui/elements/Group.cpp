@@ -1,0 +1,30 @@
+#include "platform/ui/elements/Group.h"
+
+#include "platform/base/Space.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/RectTransform.h"
+
+namespace platform {
+
+void Group::Read(Fields& fields) {
+    fields.Get("alpha", _alpha);
+    fields.Get("interactable", _interactable);
+    fields.Get("hits", _takesHits);
+}
+
+void Group::SetAlpha(float alpha) {
+    alpha = Clamp01(alpha);
+    if (alpha == _alpha) return;
+    _alpha = alpha;
+    MarkChanged();
+}
+
+bool Group::Allow(const RectTransform& element) {
+    for (const RectTransform* rect = &element; rect; rect = rect->ParentRect()) {
+        const Group* group = rect->Parts().group;
+        if (group && group->IsRunning() && !group->_interactable) return false;
+    }
+    return true;
+}
+
+}  // namespace platform

@@ -1,0 +1,103 @@
+#include "platform/ui/elements/Image.h"
+
+#include "platform/base/Space.h"
+#include "platform/render/Texture.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/sprites/Sprite.h"
+
+#include <algorithm>
+
+namespace platform {
+
+void Image::Read(Fields& fields) {
+    Graphic::Read(fields);
+    fields.Get("sprite", _sprite);
+    if (_sprite && !_sprite->NineSlice().IsEmpty()) _mode = SpriteMode::Sliced;
+    fields.Choice("mode", _mode, {"simple", "sliced", "tiled"});
+    fields.Choice("fill", _fill.method, {"none", "horizontal", "vertical", "radial"});
+    fields.Get("amount", _fill.amount);
+    fields.Get("reversed", _fill.reversed);
+    fields.Get("corner", _corner);
+    fields.Get("preserveAspect", _preservesAspect);
+    fields.Get("fillCenter", _fillsCenter);
+}
+
+Vector2 Image::PictureSize() const {
+    if (_texture) return {_texture->Width(), _texture->Height()};
+    return _sprite ? _sprite->NativeSize() : Vector2(0);
+}
+
+Vector2 Image::WantedSize(float) const { return PictureSize(); }
+
+void Image::SetNativeSize() {
+    if (GetRect() && (_texture || _sprite)) GetRect()->SetSize(PictureSize());
+}
+
+Rect Image::Area() const {
+    const Rect rect = GetRect()->LocalRect();
+    const Vector2 picture = PictureSize();
+    if (!_preservesAspect || picture.x <= 0 || picture.y <= 0) return rect;
+    const Vector2 size = picture * std::min(rect.width / picture.x, rect.height / picture.y);
+    const Vector2 low = rect.Center() - size * 0.5f;
+    return {low.x, low.y, size.x, size.y};
+}
+
+void Image::Paint(Painter& painter, Color color) {
+    if (_texture) {
+        painter.AddTexture(_texture, Area(), color);
+    } else if (const Sprite* sprite = _stateSprite ? _stateSprite : _sprite) {
+        painter.AddSprite(*sprite, Area(), color, _mode, _fill, _fillsCenter);
+    } else {
+        painter.AddRectangle(FilledRect(), color, _corner);
+    }
+}
+
+/// Of a plain area, whose end stays round.
+Rect Image::FilledRect() const {
+    Rect rect = GetRect()->LocalRect();
+    const float amount = Clamp01(_fill.amount);
+    if (_fill.method == Fill::Method::Horizontal) {
+        if (_fill.reversed) rect.x += rect.width * (1 - amount);
+        rect.width *= amount;
+    } else if (_fill.method == Fill::Method::Vertical) {
+        if (_fill.reversed) rect.y += rect.height * (1 - amount);
+        rect.height *= amount;
+    }
+    return rect;
+}
+
+void Image::SetStateSprite(const Sprite* sprite) {
+    if (sprite == _stateSprite) return;
+    _stateSprite = sprite;
+    MarkChanged();
+}
+
+void Image::SetSprite(const Sprite* sprite) {
+    if (sprite == _sprite) return;
+    _sprite = sprite;
+    MarkLayoutChanged();
+}
+
+void Image::SetTexture(std::shared_ptr<Texture> texture) {
+    _texture = std::move(texture);
+    MarkLayoutChanged();
+}
+
+void Image::SetFillAmount(float amount) {
+    if (amount == _fill.amount) return;
+    _fill.amount = amount;
+    MarkChanged();
+}
+
+void Image::SetPreservesAspect(bool preserves) {
+    _preservesAspect = preserves;
+    MarkChanged();
+}
+
+void Image::SetFillsCenter(bool fills) {
+    _fillsCenter = fills;
+    MarkChanged();
+}
+
+}  // namespace platform

@@ -1,0 +1,140 @@
+#include "platform/ui/elements/InputField.h"
+
+#include "platform/app/Input.h"
+#include "platform/base/text/Utf8.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Pointers.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Group.h"
+#include "platform/ui/elements/Label.h"
+
+#include <algorithm>
+
+namespace platform {
+
+void InputField::Read(Fields& fields) {
+    std::string text;
+    fields.Get("text", text);
+    _text = ToCharacters(text);
+    fields.Need("label", _label);
+    fields.Get("placeholder", _placeholder);
+    fields.Get("caret", _caretMark);
+    fields.Get("limit", _limit);
+    fields.Get("interactable", _interactable);
+    fields.Call("changed", Changed);
+    fields.Call("submitted", Submitted);
+}
+
+void InputField::OnEnable() {
+    ElementComponent::OnEnable();
+    Show();
+}
+
+void InputField::OnDisable() {
+    ElementComponent::OnDisable();
+    Pointers& pointers = GetWorld().Single<Pointers>();
+    if (pointers.Selected() == Object()) pointers.Select(nullptr);
+    OnDeselect();
+}
+
+std::string InputField::Text() const { return ToUtf8(_text); }
+
+void InputField::SetText(std::string_view text) {
+    _text = ToCharacters(text);
+    _caret = _text.size();
+    Show();
+}
+
+void InputField::OnPointerDown(PointerEvent& event) {
+    if (!_interactable || !Group::Allow(*GetRect())) return;
+    GetWorld().Single<Pointers>().Select(Object());
+    const RectTransform& area = *_label->GetRect();
+    Vector2 point;
+    if (!area.Meet(area.GetCanvas()->RayThrough(event.position), point)) return;
+    MoveCaret(_label->GetLayout().CaretAt(point - Vector2(area.LocalRect().x, area.LocalRect().y)));
+}
+
+void InputField::OnSelect() {
+    _selected = true;
+    MoveCaret(_text.size());
+}
+
+void InputField::OnDeselect() {
+    _selected = false;
+    _blinking.Stop();
+    Show();
+}
+
+void InputField::OnType(const std::string& text) {
+    for (const char32_t character : ToCharacters(text)) Insert(character);
+}
+
+void InputField::Insert(char32_t character) {
+    if (_limit > 0 && _text.size() >= static_cast<size_t>(_limit)) return;
+    if (CheckCharacter) character = CheckCharacter(Text(), _caret, character);
+    if (character < ' ') return;
+    _text.insert(_caret, 1, character);
+    MoveCaret(_caret + 1);
+    Changed.Raise();
+}
+
+void InputField::Erase(size_t place) {
+    if (place >= _text.size()) return;
+    _text.erase(place, 1);
+    MoveCaret(place);
+    Changed.Raise();
+}
+
+void InputField::OnKey(Key key) {
+    switch (key) {
+        case Key::Backspace:
+            return _caret > 0 ? Erase(_caret - 1) : void();
+        case Key::Delete:
+            return Erase(_caret);
+        case Key::Left:
+            return MoveCaret(_caret > 0 ? _caret - 1 : 0);
+        case Key::Right:
+            return MoveCaret(_caret + 1);
+        case Key::Home:
+            return MoveCaret(0);
+        case Key::End:
+            return MoveCaret(_text.size());
+        case Key::Enter:
+            return Submitted.Raise();
+    }
+}
+
+void InputField::MoveCaret(size_t place) {
+    _caret = std::min(place, _text.size());
+    Show();
+    if (!_selected || !_caretMark) return;
+    _blinking.Stop();  // it shows at once wherever it goes
+    _blinking = StartRoutine(Blink());
+}
+
+void InputField::Show() {
+    if (!_label) return;
+    _label->SetText(Text());
+    if (_placeholder) _placeholder->SetActive(_text.empty());
+    if (!_caretMark) return;
+    _caretMark->Object()->SetActive(_selected);
+    const Vector2 place = _label->GetLayout().CaretPosition(_caret);
+    _caretMark->SetAnchoredPosition(place);
+    _caretMark->SetSize({_caretMark->Size().x, _label->GetLayout().CaretHeight()});
+
+    // A text that is longer than the field moves so far that the caret shows.
+    RectTransform* text = _label->GetRect();
+    const float room = text->Size().x - _caretMark->Size().x;
+    text->SetAnchoredPosition({std::min(0.0f, room - place.x), text->AnchoredPosition().y});
+}
+
+Routine InputField::Blink() {
+    for (bool shown = true;; shown = !shown) {
+        _caretMark->Object()->SetActive(shown);
+        co_await Seconds{0.5};
+    }
+}
+
+}  // namespace platform

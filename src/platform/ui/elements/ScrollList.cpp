@@ -1,0 +1,132 @@
+#include "platform/ui/elements/ScrollList.h"
+
+#include "platform/base/Space.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Group.h"
+#include "platform/ui/layout/Layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+namespace {
+
+constexpr float Glides = 0.135f;       // of the speed left after a second
+constexpr float SpringSeconds = 0.1f;  // to come back most of the way
+constexpr float Slow = 8;              // units a second that nobody sees
+
+}  // namespace
+
+void ScrollList::Read(Fields& fields) {
+    fields.Need("content", _content);
+    fields.Get("bar", _bar);
+    fields.Get("horizontal", _moves[0]);
+    fields.Get("vertical", _moves[1]);
+}
+
+float ScrollList::View(int axis) const { return GetRect()->Size()[axis]; }
+float ScrollList::Hidden(int axis) const { return std::max(0.0f, _content->Size()[axis] - View(axis)); }
+
+/// How far the content has moved from its beginning: to the left, or up.
+float ScrollList::Scrolled(int axis) const {
+    const float start = _content->SpanStart(axis);
+    return axis == 0 ? -start : start + _content->Size().y - View(1);
+}
+
+void ScrollList::Scroll(int axis, float scrolled) {
+    const float size = _content->Size()[axis];
+    _content->SetSpan(axis, axis == 0 ? -scrolled : View(1) - size + scrolled, size);
+}
+
+Vector2 ScrollList::NormalizedPosition() const {
+    const auto part = [this](int axis) {
+        return Hidden(axis) > 0 ? Clamp01(Scrolled(axis) / Hidden(axis)) : 0;
+    };
+    return _content ? Vector2(part(0), 1 - part(1)) : Vector2(0, 1);
+}
+
+void ScrollList::SetNormalizedPosition(Vector2 position) {
+    if (!_content) return;
+    SettleLayout(*_content);
+    if (_moves[0]) Scroll(0, Clamp01(position.x) * Hidden(0));
+    if (_moves[1]) Scroll(1, (1 - Clamp01(position.y)) * Hidden(1));
+    _velocity = {0, 0};
+    ShowBar();
+}
+
+void ScrollList::OnPointerDown(PointerEvent&) { _velocity = {0, 0}; }
+
+void ScrollList::OnBeginDrag(PointerEvent& event) {
+    if (_dragged || !Group::Allow(*GetRect())) return;
+    _dragged = true;
+    _finger = event.id;
+    _velocity = _pulled = {0, 0};
+}
+
+void ScrollList::OnDrag(PointerEvent& event) {
+    if (!_dragged || event.id != _finger || !_content) return;
+    const Canvas& canvas = *GetRect()->GetCanvas();
+    Vector2 now, before;
+    if (!GetRect()->Meet(canvas.RayThrough(event.position), now)) return;
+    if (!GetRect()->Meet(canvas.RayThrough(event.position - event.movement), before)) return;
+    const Vector2 pull(before.x - now.x, now.y - before.y);
+    for (const int axis : {0, 1}) {
+        if (!_moves[axis]) continue;
+        const float scrolled = Scrolled(axis);
+        const bool isBeyond = (scrolled < 0 && pull[axis] < 0) || (scrolled > Hidden(axis) && pull[axis] > 0);
+        Scroll(axis, scrolled + pull[axis] * (isBeyond ? 0.4f : 1));
+        _pulled[axis] += pull[axis];
+    }
+}
+
+void ScrollList::OnEndDrag(PointerEvent& event) {
+    if (event.id == _finger) _dragged = false;
+}
+
+void ScrollList::SetContent(RectTransform* content) { _content = content; }
+
+void ScrollList::OnDisable() {
+    ElementComponent::OnDisable();
+    _dragged = false;
+    _velocity = {0, 0};
+}
+
+void ScrollList::OnLateFrame() {
+    if (!_content) return;
+    const auto seconds = static_cast<float>(Time().unscaledDelta);
+    if (_dragged) {
+        if (seconds > 0) _velocity = Lerp(Vector3(_velocity, 0), Vector3(_pulled / seconds, 0), seconds * 10);
+        _pulled = {0, 0};
+    } else {
+        if (_moves[0]) Glide(0, seconds);
+        if (_moves[1]) Glide(1, seconds);
+    }
+    ShowBar();
+}
+
+void ScrollList::Glide(int axis, float seconds) {
+    const float scrolled = Scrolled(axis);
+    const float nearest = std::clamp(scrolled, 0.0f, Hidden(axis));
+    if (std::abs(scrolled - nearest) > 0.01f) {
+        const float back = Lerp(scrolled, nearest, 1 - std::exp(-seconds / SpringSeconds));
+        Scroll(axis, std::abs(back - nearest) < 0.5f ? nearest : back);
+        _velocity[axis] = 0;
+    } else if (_velocity[axis] != 0) {
+        Scroll(axis, scrolled + _velocity[axis] * seconds);
+        _velocity[axis] *= std::pow(Glides, seconds);
+        if (std::abs(_velocity[axis]) < Slow) _velocity[axis] = 0;
+    }
+}
+
+void ScrollList::ShowBar() {
+    if (!_bar) return;
+    const float content = std::max(1.0f, _content->Size().y);
+    _bar->Object()->SetActive(Hidden(1) > 0);
+    _bar->SetAnchorMin({_bar->AnchorMin().x, Clamp01(1 - (Scrolled(1) + View(1)) / content)});
+    _bar->SetAnchorMax({_bar->AnchorMax().x, Clamp01(1 - Scrolled(1) / content)});
+}
+
+}  // namespace platform

@@ -1,0 +1,81 @@
+#include "platform/ui/elements/Slider.h"
+
+#include "platform/base/Space.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Group.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace platform {
+
+void Slider::Read(Fields& fields) {
+    fields.Get("lowest", _lowest);
+    fields.Get("highest", _highest);
+    fields.Get("whole", _whole);
+    fields.Get("value", _value);
+    fields.Get("interactable", _interactable);
+    fields.Get("fill", _fill);
+    fields.Get("handle", _handle);
+    enum class Direction { Right, Up } direction = Direction::Right;
+    fields.Choice("direction", direction, {"right", "up"});
+    _axis = direction == Direction::Right ? 0 : 1;
+    fields.Call("changed", Changed);
+}
+
+void Slider::OnCreate() {
+    ElementComponent::OnCreate();
+    _value = Fit(_value);
+    Show();
+}
+
+float Slider::Fit(float value) const {
+    if (_whole) value = std::round(value);
+    return std::clamp(value, _lowest, std::max(_lowest, _highest));
+}
+
+void Slider::SetValue(float value) {
+    value = Fit(value);
+    if (value == _value) return;
+    _value = value;
+    Show();
+    Changed.Raise(value);
+}
+
+void Slider::SetRange(float lowest, float highest) {
+    _lowest = lowest;
+    _highest = highest;
+    SetValue(_value);
+    Show();
+}
+
+void Slider::Show() {
+    const float part = _highest > _lowest ? (_value - _lowest) / (_highest - _lowest) : 0;
+    const auto moveTo = [&](Vector2 anchor) {
+        anchor[_axis] = part;
+        return anchor;
+    };
+    if (_fill) _fill->SetAnchorMax(moveTo(_fill->AnchorMax()));
+    if (!_handle) return;
+    _handle->SetAnchorMin(moveTo(_handle->AnchorMin()));
+    _handle->SetAnchorMax(moveTo(_handle->AnchorMax()));
+}
+
+void Slider::OnPointerDown(PointerEvent& event) { Follow(event); }
+void Slider::OnPotentialDrag(PointerEvent& event) { event.useDragThreshold = false; }
+void Slider::OnDrag(PointerEvent& event) { Follow(event); }
+
+void Slider::Follow(const PointerEvent& event) {
+    if (!_interactable || !Group::Allow(*GetRect())) return;
+    const RectTransform* track = _handle ? _handle->ParentRect() : GetRect();
+    Vector2 point;
+    if (!track->Meet(track->GetCanvas()->RayThrough(event.position), point)) return;
+    const Rect area = track->LocalRect();
+    const float length = _axis == 0 ? area.width : area.height;
+    const float start = _axis == 0 ? area.x : area.y;
+    if (length > 0) SetValue(Lerp(_lowest, _highest, (point[_axis] - start) / length));
+}
+
+}  // namespace platform

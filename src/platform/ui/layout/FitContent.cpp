@@ -1,0 +1,14 @@
+#include "platform/ui/layout/FitContent.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/ui/RectTransform.h"
+
+namespace platform {
+
+void FitContent::Read(Fields& fields) {
+    fields.Get("width", _width);
+    fields.Get("height", _height);
+    fields.Get("widest", _widest);
+}
+
+}  // namespace platform
