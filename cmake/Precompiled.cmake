@@ -4,32 +4,28 @@
 
 # precompiled(<variable> <header> [<option> ...]): sets the variable to the options that use the precompiled header.
 function(precompiled variable header)
-    # A library that is updated makes the file stale: its headers are watched.
-    set(stamps)
-    foreach(watched /usr/include/c++/12/vector /usr/include/glm/glm.hpp /usr/include/gtest/gtest.h)
-        if(EXISTS ${watched})
-            file(TIMESTAMP ${watched} stamp)
-            list(APPEND stamps ${stamp})
-            set_property(DIRECTORY ${CMAKE_SOURCE_DIR} APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${watched})
-        endif()
-    endforeach()
-    set_property(DIRECTORY ${CMAKE_SOURCE_DIR} APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${header})
-
     get_directory_property(options COMPILE_OPTIONS)
     list(TRANSFORM options REPLACE "^SHELL:" "")
     string(JOIN " " options ${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_RELEASE} ${options} -std=c++20 ${ARGN})
+    separate_arguments(arguments UNIX_COMMAND "${options}")
     file(READ ${header} content)
-    string(SHA1 key "${content} ${options} ${CMAKE_CXX_COMPILER_VERSION} ${stamps}")
+    string(SHA1 key "${content} ${options} ${CMAKE_CXX_COMPILER_VERSION}")
 
+    set(folder ${CMAKE_BINARY_DIR})
     if(DEFINED ENV{XDG_CACHE_HOME})
-        set(folder $ENV{XDG_CACHE_HOME}/rookmoor/${key})
-    else()
-        set(folder $ENV{HOME}/.cache/rookmoor/${key})
+        set(folder $ENV{XDG_CACHE_HOME}/rookmoor)
+    elseif(DEFINED ENV{HOME})
+        set(folder $ENV{HOME}/.cache/rookmoor)
     endif()
-    if(NOT EXISTS ${folder}/Headers.pch)
+    set(folder ${folder}/${key})
+
+    # The compiler refuses the file once a library that it holds was updated.
+    execute_process(COMMAND ${CMAKE_CXX_COMPILER} ${arguments} -include-pch ${folder}/Headers.pch -fsyntax-only
+                            -x c++ /dev/null
+                    RESULT_VARIABLE stale OUTPUT_QUIET ERROR_QUIET)
+    if(stale)
         file(WRITE ${folder}/Headers.h "${content}")
         string(RANDOM LENGTH 12 unfinished)  # two builds may begin at the same time
-        separate_arguments(arguments UNIX_COMMAND "${options}")
         execute_process(COMMAND ${CMAKE_CXX_COMPILER} ${arguments} -Xclang -fno-pch-timestamp
                                 -fpch-instantiate-templates -x c++-header ${folder}/Headers.h
                                 -o ${folder}/${unfinished}
@@ -39,6 +35,10 @@ function(precompiled variable header)
     set(${variable} ${ARGN} "SHELL:-include-pch ${folder}/Headers.pch" PARENT_SCOPE)
 endfunction()
 
+# Packages that come or go bring the question up again.
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS
+             /var/lib/dpkg/status ${CMAKE_SOURCE_DIR}/cmake/StandardHeaders.h
+             ${CMAKE_SOURCE_DIR}/tests/support/TestHeaders.h)
 precompiled(with_standard_headers ${CMAKE_SOURCE_DIR}/cmake/StandardHeaders.h)
 # Tests run for milliseconds and are compiled all day: not worth an optimiser.
 precompiled(with_test_headers ${CMAKE_SOURCE_DIR}/tests/support/TestHeaders.h -O0)

@@ -7,10 +7,14 @@ install_packages() {
     done)
     [ -n "$missing" ] || return 0
     echo "Rookmoor needs these packages and installs them now:" $missing
-    if [ "$(id -u)" = 0 ]; then as_root=; else as_root=sudo; fi
-    # shellcheck disable=SC2086
-    $as_root sh -c 'apt-get update -q=2 && DEBIAN_FRONTEND=noninteractive apt-get install -q=2 -y --no-install-recommends "$@"' \
-        install $missing
+    install="apt-get update -q=2 && DEBIAN_FRONTEND=noninteractive apt-get install -q=2 -y --no-install-recommends "$(echo $missing)
+    if [ "$(id -u)" = 0 ]; then
+        sh -c "$install"
+    elif command -v sudo >/dev/null; then
+        sudo sh -c "$install"
+    else
+        su root -c "$install"
+    fi
 }
 
 # build NAME [cmake options] -- [targets]: configures build/NAME once and builds it.
