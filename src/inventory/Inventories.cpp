@@ -234,19 +234,20 @@ bool Inventories::CheckDragItemTo(int fromInventoryIndex, int fromCellIndex,
 void Inventories::DragItemTo(int fromInventoryIndex, int fromCellIndex, IInventories& toInventories,
                              int toInventoryIndex, int toCellIndex, bool create) {
     const bool isOther = &toInventories != this;
+    const bool isSwap = !GetCell(toInventories, toInventoryIndex, toCellIndex).IsEmpty();
     CallInventoriesChange();
     if (isOther) toInventories.CallInventoriesChange();
+    // Whoever heard that may have used the stack up or put another one into the empty cell: a workbench
+    // brings its production up to date now.
     IInventoryCell& from = GetCell(*this, fromInventoryIndex, fromCellIndex);
     IInventoryCell& to = GetCell(toInventories, toInventoryIndex, toCellIndex);
-    if (from.IsEmpty()) {
-        // Used up by somebody who heard of the change.
-    } else if (to.IsEmpty() || !to.Stack()->CheckMerge(*from.Stack())) {
-        Exchange(from, to);
-    } else {
+    if (!from.IsEmpty() && !to.IsEmpty() && to.Stack()->CheckMerge(*from.Stack())) {
         to.Stack()->Merge(*from.Stack());
         const bool isMoved = from.IsEmpty() || from.Stack()->IsEmpty() ||
                              (isOther && create && toInventories.Add(*from.Stack()));
         if (isMoved) RemoveStack(fromInventoryIndex, fromCellIndex);
+    } else if (!from.IsEmpty() && (isSwap || to.IsEmpty())) {
+        Exchange(from, to);
     }
     CallInventoriesChanged();
     if (isOther) toInventories.CallInventoriesChanged();

@@ -226,6 +226,17 @@ TEST_F(InventoriesTest, AStackMayBeUsedUpByWhoeverHearsOfTheChange) {
     EXPECT_EQ(Content(*chest), "-, -, stone 3");
 }
 
+TEST_F(InventoriesTest, WhatAWorkbenchMadeMeanwhileDoesNotChangePlacesWithAThingDroppedThere) {
+    const auto belt = Container("belt");
+    belt->Add(*Stack("axe"));
+    chest->ClearCells();
+    chest->InventoryChange.Add(
+        &player, [this](IInventories&) { chest->InventoryParts()[0]->Cells()[0]->Add(*Stack("wood", 2)); });
+    belt->DragItemTo(0, 0, *chest, 0, 0, true);
+    EXPECT_EQ(Content(*belt), "axe 1, -");
+    EXPECT_EQ(Content(*chest), "wood 2, -, -");
+}
+
 TEST_F(InventoriesTest, AContainerMayBeDroppedInsideItsOwnEvent) {
     chest->InventoryChanged.Add(&player, [this](IInventories&) { chest = nullptr; });
     EXPECT_TRUE(chest->Add(*Stack("wood", 10)));

@@ -4,10 +4,11 @@
 
 namespace game {
 
-void EffectSystem::UpdateItem(IEntity& character, double deltaTime) {
-    IEffects& effects = *character.Get<IEffects>("effects");
+void EffectSystem::UpdateItem(CharacterModel& character, double deltaTime) {
+    IEffects& effects = character.Effects();
     _stopedEffects.clear();
-    for (size_t i = 0; i < effects.EffectsData().size(); ++i) {  // an effect may begin or end others
+    // An effect may begin or end others. After one that kills, a bandage must not raise the corpse again.
+    for (size_t i = 0; i < effects.EffectsData().size() && !character.IsDead(); ++i) {
         IEffect& effect = *effects.EffectsData()[i];
         effect.Update(deltaTime);
         if (effect.IsOver()) _stopedEffects.push_back(&effect);

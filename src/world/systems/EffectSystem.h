@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/IEntity.h"
+#include "actors/CharacterModel.h"
 #include "world/System.h"
 
 namespace game {
@@ -8,12 +8,12 @@ namespace game {
 class IEffect;
 
 /// Lets the effects on characters act, and takes them off when they are over.
-class EffectSystem : public System<IEntity> {
+class EffectSystem : public System<CharacterModel> {
  public:
     EffectSystem() : System("effect") {}
 
  private:
-    void UpdateItem(IEntity& character, double deltaTime) override;
+    void UpdateItem(CharacterModel& character, double deltaTime) override;
 
     std::vector<Handle<IEffect>> _stopedEffects;  // of one character, kept for its memory
 };

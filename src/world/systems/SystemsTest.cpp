@@ -11,32 +11,34 @@
 namespace game {
 namespace {
 
-struct EffectSystemTest : RuleTest {
-    EffectSystemTest() {
-        player.AddProperty("effects", &effects);
-        system.Add(player);
-    }
-    /// Ends after a second.
-    Owned<IEffect> Cure() {
-        return FactoryManager::Factory().Build<IEffect>("tick", player, descriptions["cure"],
+struct EffectSystemTest : CharacterTest {
+    EffectSystemTest() { system.Add(*character); }
+    Owned<IEffect> Make(const std::string& id) {
+        return FactoryManager::Factory().Build<IEffect>("tick", *character, descriptions[id],
                                                         JsonNode::Make());
     }
 
     Descriptions<IEffectDescription> descriptions =
-        Description::BuildTypedDictionaryDescription<IEffectDescription>(
-            ParseJson(R"({"cure":{"type":"tick","time":1,"ticks":1,"ticks_inc":1,"reward":{"type":"empty"}},
-                          "antidote":{"type":"tick","time":1,"reward":{"type":"empty"}}})")
-                .AsNode());
-    Effects effects{player, descriptions, JsonNode::Make()};
+        Description::BuildTypedDictionaryDescription<IEffectDescription>(Node(R"({
+            "cure": {"type": "tick", "time": 1, "ticks_inc": 1, "reward": {"type": "empty"}},
+            "antidote": {"type": "tick", "time": 1, "reward": {"type": "empty"}},
+            "poison": {"type": "tick", "time": 1, "ticks_inc": 1,
+                       "reward": {"type": "damage", "amount": {"type": "single", "amount": 100}}},
+            "bandage": {"type": "tick", "time": 1, "ticks_inc": 1,
+                        "reward": {"type": "stat", "resource": "health",
+                                   "amount": {"type": "single", "amount": 5}}}
+        })"));
+    Owned<CharacterModel> character = Create("player");
+    IEffects& effects = character->Effects();
     EffectSystem system;
 };
 
 TEST_F(EffectSystemTest, EffectsThatAreOverLeaveInTheSameTick) {
-    effects.Add(Cure());
-    effects.Add(Cure());
+    effects.Add(Make("cure"));
+    effects.Add(Make("cure"));
     system.Update(0.9);
     EXPECT_EQ(effects.EffectsData().size(), 2);
-    effects.Add(Cure());
+    effects.Add(Make("cure"));
     system.Update(0.1);
     EXPECT_EQ(effects.EffectsData().size(), 1);
 }
@@ -49,10 +51,17 @@ TEST_F(EffectSystemTest, AnEffectMayTakeOffOneThatIsOver) {
             if (effects.EffectsData().size() > 1) effects.Remove(*effects.EffectsData()[0]);
         }
     };
-    effects.Add(Cure());
-    effects.Add(MakeOwned<Antidote>(player, descriptions["antidote"], JsonNode::Make()));
+    effects.Add(Make("cure"));
+    effects.Add(MakeOwned<Antidote>(*character, descriptions["antidote"], JsonNode::Make()));
     system.Update(1);
     EXPECT_EQ(effects.EffectsData().size(), 1);
+}
+
+TEST_F(EffectSystemTest, ABandageDoesNotRaiseWhoeverDiedInTheSameTick) {
+    effects.Add(Make("poison"));
+    effects.Add(Make("bandage"));
+    system.Update(1);
+    EXPECT_TRUE(character->IsDead());
 }
 
 TEST_F(InventoryTest, WornWeaponsWearOutEveryFourSeconds) {
