@@ -84,6 +84,15 @@ TEST_F(CharactersTest, RewardsHurtAndRemoveTheRightOnes) {
     EXPECT_EQ(characters.Count(), 2);
 }
 
+TEST_F(CharactersTest, OneThatIsClearedAwayMayTakeAnotherAlong) {
+    for (int i = 0; i < 3; ++i) characters.CreateAvatar("wolf", {}, nullptr, 0, "", 0);
+    characters.Removed.Add(&player, [this](auto&, CharacterModel&) {
+        if (characters.GetItem("1")) characters.RemoveItem("1");
+    });
+    Award(R"({"type":"location_clear_avatars","avatars":["wolf"],"requirement":{"type":"true"}})");
+    EXPECT_EQ(characters.Count(), 0);
+}
+
 TEST_F(CharactersTest, ARewardLaysACorpseWhereTheArgumentsSay) {
     Arguments arguments;
     arguments.AddDouble("x", 4);

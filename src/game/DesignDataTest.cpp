@@ -61,6 +61,7 @@ TEST_F(DesignDataTest, ForagingMakesAPlayerGrow) {
     player.AddProperty("character", &character);
 
     resources["energy"].SetAmount(1);
+    stats["health"].SetAmount(1);
     for (int i = 0; i < 20; ++i) design.Rewards()["forage"].Reward().Award(&player);
     EXPECT_GE(resources.Get<ExperienceResource>("experience").CurrentLevelIndex(), 1);
     EXPECT_EQ(resources["energy"].Amount(), 100);
@@ -68,6 +69,11 @@ TEST_F(DesignDataTest, ForagingMakesAPlayerGrow) {
     EXPECT_EQ(resources["foraged_today"].Amount(), 20);
     now += 86400;
     EXPECT_EQ(resources["foraged_today"].Amount(), 0);
+
+    // His last arrow may still kill something when he is dead himself.
+    stats["health"].SetAmount(0);
+    design.Rewards()["level_up"].Reward().Award(&player);
+    EXPECT_EQ(stats["health"].Amount(), 0);
 }
 
 TEST_F(DesignDataTest, ASurvivorWearsAndUsesWhatHeFinds) {

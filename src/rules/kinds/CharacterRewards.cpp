@@ -54,7 +54,9 @@ std::unique_ptr<IRewardResult> LocationClearAvatarsReward::Award(IEntity* entity
             leaving.push_back(characters.GetIndex(*character));
         }
     }
-    for (const std::string& index : leaving) characters.RemoveItem(index);
+    for (const std::string& index : leaving) {
+        if (characters.GetItem(index)) characters.RemoveItem(index);  // one that leaves may take others along
+    }
     return Nothing();
 }
 
