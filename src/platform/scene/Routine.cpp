@@ -65,7 +65,7 @@ Routine::promise_type::Wait Routine::promise_type::await_transform(Seconds secon
 }
 
 Routine::promise_type::Wait Routine::promise_type::await_transform(Until until) {
-    if (until.condition()) return {true};
+    if (until.condition()) return {!state->stopped};
     state->waits = RoutineState::Waits::Condition;
     state->condition = std::move(until.condition);
     return {false};
@@ -76,13 +76,14 @@ Routine::promise_type::Wait Routine::promise_type::await_transform(std::shared_p
 }
 
 Routine::promise_type::Wait Routine::promise_type::await_transform(Routine child) {
+    if (state->stopped) return {false};  // it never begins
     const RoutineHandle handle = state->scheduler->Start(state->owner, std::move(child));
     state->part = handle._state;
     return await_transform(handle);
 }
 
 Routine::promise_type::Wait Routine::promise_type::await_transform(RoutineHandle other) {
-    if (other.IsDone()) return {true};
+    if (other.IsDone()) return {!state->stopped};
     state->waits = RoutineState::Waits::Routine;
     const auto& all = state->scheduler->_routines;
     const auto self = std::ranges::find(all, state, &std::shared_ptr<RoutineState>::get);

@@ -34,6 +34,12 @@ struct Player : Component {
         co_await NextFrame{};
         calls += "never ";
     }
+    Routine SwitchesItselfOff(bool hasPart) {
+        Object()->SetActive(false);
+        if (hasPart) co_await Steps();
+        co_await RoutineHandle();  // over already
+        calls += "never ";
+    }
     Routine Fails() {
         co_await NextFrame{};
         throw std::runtime_error("broken step");
@@ -93,6 +99,14 @@ TEST_F(RoutineTest, ARoutineThatStopsItselfEndsAtItsNextWait) {
     player->self = player->StartRoutine(player->StopsItself());
     EXPECT_EQ(Frame(), "still ");
     EXPECT_EQ(Frame(), "");
+}
+
+TEST_F(RoutineTest, AStoppedRoutineBeginsNoPartAndPassesNoWaitThatIsOver) {
+    for (const bool hasPart : {false, true}) {
+        player->Object()->SetActive(true);
+        EXPECT_TRUE(player->StartRoutine(player->SwitchesItselfOff(hasPart)).IsDone());
+        EXPECT_EQ(Frame(), "");
+    }
 }
 
 TEST_F(RoutineTest, ARoutineThatIsStoppedEndsWithTheOneThatItRuns) {

@@ -4,6 +4,7 @@
 #include "platform/scene/World.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include <glm/matrix.hpp>
@@ -72,7 +73,11 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     if (keep == Keep::WorldPlacement) {
         _localPosition = parent ? parent->ToLocal(position) : position;
         _localRotation = parent ? Inverse(parent->Rotation()) * rotation : rotation;
-        _localScale = parent ? scale / glm::max(ScaleOf(parent->WorldMatrix()), Vector3(1e-6f)) : scale;
+        const Vector3 outer = parent ? ScaleOf(parent->WorldMatrix()) : Vector3(1);
+        for (const int axis : {0, 1, 2}) {  // what the parent squeezes flat keeps its own scale
+            if (outer[axis] > 1e-6f)
+                _localScale[axis] = std::copysign(scale[axis] / outer[axis], _localScale[axis]);
+        }
     }
     MarkMoved();
     MarkTreeChanged(keep);
@@ -242,7 +247,9 @@ void SceneObject::SetRotation(Quaternion rotation) {
 
 Vector3 SceneObject::ToWorld(Vector3 localPoint) const { return WorldMatrix() * Vector4(localPoint, 1); }
 Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
-    return glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1);
+    const Vector3 local = glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1);
+    // Squeezed to nothing, it has no inside: everything lies at its origin.
+    return std::isfinite(local.x + local.y + local.z) ? local : Vector3(0);
 }
 
 }  // namespace platform

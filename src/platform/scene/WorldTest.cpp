@@ -226,5 +226,19 @@ TEST_F(WorldTest, ReparentingKeepsTheWorldPlacementOrTheLocalValues) {
     EXPECT_THROW(parent->SetParent(parent), std::logic_error);
 }
 
+TEST_F(WorldTest, WhatComesIntoAnObjectOfNoSizeOpensWithIt) {
+    SceneObject* parent = world.Make("opens");
+    parent->SetLocalScale({0, 0, 1});
+    SceneObject* child = world.Make("arrow");
+    child->SetLocalScale({-2, 2, 1});  // mirrored
+    child->SetParent(parent);
+    child->SetPosition({5, 2, 3});
+    parent->SetLocalScale({1, 1, 1});
+    EXPECT_EQ(child->Position(), Vector3(0, 0, 0));
+    EXPECT_EQ(child->LocalScale(), Vector3(-2, 2, 1));
+    child->SetParent(nullptr);
+    EXPECT_EQ(child->LocalScale(), Vector3(-2, 2, 1));
+}
+
 }  // namespace
 }  // namespace platform

@@ -132,7 +132,9 @@ void Canvas::Update() {
     if (_mode == Mode::Camera) Fit();
     SettleLayouts();
     if (std::exchange(_placed, false) && !_changed) _changed = HasMoved();
-    if (_changed || _painting->IsStale()) Paint();
+    if (!_changed && !_painting->IsStale()) return;
+    // One that opens from nothing has no inside to paint in before it has begun to grow.
+    if (IsOverlay() || glm::determinant(Object()->WorldMatrix()) != 0) Paint();
 }
 
 void Canvas::SettleLayouts() {

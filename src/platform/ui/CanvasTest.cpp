@@ -37,6 +37,8 @@ TEST_F(CanvasTest, OnlyWhatLooksDifferentPaintsAgain) {
     EXPECT_EQ(PaintsAfter([&] { object->SetActive(true); }), 1);
     EXPECT_EQ(PaintsAfter([&] { image->SetEnabled(false); }), 1);
     EXPECT_EQ(PaintsAfter([&] { object->Destroy(); }), 1);
+    object = Area("b", {0, 0, 100, 100})->Object();
+    EXPECT_EQ(PaintsAfter([&] { object->Add<Canvas>(); }), 1);  // it is painted there from now on
     EXPECT_EQ(other->Paints(), 1);
 }
 
@@ -102,9 +104,11 @@ TEST_F(CameraCanvasTest, ACanvasIsDrawnWithItsCameraAndNotOverTheScreen) {
     canvas->SetCamera(camera);
     canvas->Object()->SetPosition(camera->Object()->Position() + camera->Object()->Forward() * 5.0f);
     canvas->Object()->SetRotation(camera->Object()->Rotation());
-    canvas->Object()->SetLocalScale(Vector3(0.01f));
     canvas->GetRect()->SetSize({100, 100});
     Area("a", {0, 0, 100, 100})->SetColor({1, 0, 0, 1});
+    canvas->Object()->SetLocalScale(Vector3(0));  // it opens from nothing
+    world.Frame(0.03);
+    canvas->Object()->SetLocalScale(Vector3(0.01f));
     world.Frame(0.03);
     DrawTo(camera->target.get());
     const Bitmap seen = ReadPixels();

@@ -25,7 +25,7 @@ struct PointerEvent {
     Handle<SceneObject> over;     ///< the topmost element under the finger now
     Handle<SceneObject> pressed;  ///< the element that took the press
     Handle<SceneObject> dragged;  ///< the element that gets the drag
-    Camera* camera = nullptr;     ///< through which the pressed canvas is seen; none for one over the screen
+    Handle<Camera> camera;        ///< through which the pressed canvas is seen; none for one over the screen
 };
 
 // An element hears of pointers by deriving from one or more of these beside Component. An event that an

@@ -3,6 +3,7 @@
 #include "platform/app/Input.h"
 #include "platform/base/Event.h"
 #include "platform/base/Space.h"
+#include "platform/render/scene/Camera.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Canvases.h"
@@ -150,7 +151,9 @@ void Pointers::Press(Pointer& pointer) {
     PointerEvent& event = pointer.event;
     SceneObject* over = event.over.Get();
     event.pressPosition = event.position;
-    event.camera = over ? over->Find<RectTransform>()->GetCanvas()->GetCamera() : nullptr;
+    const auto* rect = over ? over->Find<RectTransform>() : nullptr;
+    const Canvas* canvas = rect ? rect->GetCanvas() : nullptr;  // a handler may have taken it away just now
+    event.camera = canvas ? canvas->GetCamera() : nullptr;
     if (_selected && FindHandler<SelectHandler>(over) != _selected.Get()) Select(nullptr);
 
     pointer.isPressed = true;

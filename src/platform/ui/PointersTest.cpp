@@ -46,6 +46,10 @@ struct Hovered : Component, HoverHandler {
     void OnPointerExit(PointerEvent&) override { Note::Down(*this, "exit"); }
 };
 
+struct Shy : Component, HoverHandler {
+    void OnPointerEnter(PointerEvent&) override { Object()->SetParent(nullptr); }
+};
+
 struct PointersTest : test::UiTest {
     PointersTest() { calls.clear(); }
     SceneObject* Area(const char* name, Rect rect, SceneObject* parent = nullptr) {
@@ -145,6 +149,15 @@ TEST_F(PointersTest, EnterAndExitFollowAHeldFinger) {
     EXPECT_EQ(Calls(), "a.exit b.enter ");
     Release({150, 50});
     EXPECT_EQ(Calls(), "b.exit panel.exit ");
+}
+
+TEST_F(PointersTest, AnElementMayLeaveItsCanvasWhenTheFingerComes) {
+    SceneObject* shy = Make("shy", {0, 0, 100, 100})->Object();
+    shy->Add<Graphic>();
+    shy->Add<Shy>();
+    shy->Add<Pressed>();
+    Tap({50, 50});
+    EXPECT_EQ(calls, "shy.down shy.up ");
 }
 
 TEST_F(PointersTest, EachFingerHasItsOwnPress) {

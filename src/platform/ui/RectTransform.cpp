@@ -99,6 +99,7 @@ void RectTransform::OnTreeChanged(Keep keep) {
 
 void RectTransform::SetCanvas(Canvas* canvas) {
     if (canvas == _canvas) return;
+    MarkChanged();  // the one that it leaves shows it no more
     _canvas = canvas;
     _awaitsLayout = false;
     for (RectTransform* child : ChildRects()) {
@@ -207,6 +208,10 @@ bool RectTransform::Meet(const Ray& ray, Vector2& point) const {
     if (direction.z == 0) return false;
     point = Vector2(origin - direction * (origin.z / direction.z));
     return true;
+}
+
+bool RectTransform::MeetUnder(Vector2 screenPoint, Vector2& point) const {
+    return _canvas && Meet(_canvas->RayThrough(screenPoint), point);
 }
 
 bool RectTransform::IsHit(const Ray& ray) const {

@@ -64,6 +64,9 @@ class RectTransform final : public Component {
     /// Where a line through the world meets its plane, in its own space; false when they never meet. The
     /// canvas knows the line under a point of the screen.
     bool Meet(const Ray& ray, Vector2& point) const;
+    /// The same for what lies under a point of the screen. An element may have left its canvas while a finger
+    /// still holds it: then they never meet.
+    bool MeetUnder(Vector2 screenPoint, Vector2& point) const;
     /// Whether the line goes through the rectangle.
     bool IsHit(const Ray& ray) const;
 

@@ -98,6 +98,21 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerFromThePressOn) {
     EXPECT_EQ(slider->Value(), 10);
 }
 
+TEST_F(ControlsTest, AFingerMayHoldWhatHasLeftItsCanvas) {
+    auto* slider = Load<Slider>(R"({ "name": "s", "RectTransform": {}, "Image": {}, "Slider": {} })");
+    auto* list = Load<ScrollList>(R"({ "name": "l", "RectTransform": { "position": [200, 0] }, "Image": {},
+        "ScrollList": { "content": "c" }, "children": [{ "name": "c", "RectTransform": {} }] })");
+    Press({500, 500}, 0);
+    Press({700, 500}, 1);
+    Move({700, 520}, 1);
+    const float before = slider->Value();
+    slider->Object()->SetParent(nullptr);
+    list->Object()->SetParent(nullptr);
+    input.Move(1, {700, 540});
+    Move({540, 500}, 0);
+    EXPECT_EQ(slider->Value(), before);
+}
+
 struct ScrollTest : ControlsTest {
     ScrollList* list =
         Load<ScrollList>(R"({ "name": "list", "RectTransform": { "size": [100, 200] }, "Graphic": {},

@@ -4,7 +4,6 @@
 #include "platform/base/text/Utf8.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
-#include "platform/ui/Canvas.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Group.h"
@@ -50,9 +49,10 @@ void InputField::SetText(std::string_view text) {
 void InputField::OnPointerDown(PointerEvent& event) {
     if (!_interactable || !Group::Allow(*GetRect())) return;
     GetWorld().Single<Pointers>().Select(Object());
+    if (!_label) return;
     const RectTransform& area = *_label->GetRect();
     Vector2 point;
-    if (!area.Meet(area.GetCanvas()->RayThrough(event.position), point)) return;
+    if (!area.MeetUnder(event.position, point)) return;
     MoveCaret(_label->GetLayout().CaretAt(point - Vector2(area.LocalRect().x, area.LocalRect().y)));
 }
 

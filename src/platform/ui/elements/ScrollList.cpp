@@ -3,7 +3,6 @@
 #include "platform/base/Space.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
-#include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/layout/Layout.h"
@@ -68,10 +67,9 @@ void ScrollList::OnBeginDrag(PointerEvent& event) {
 
 void ScrollList::OnDrag(PointerEvent& event) {
     if (!_dragged || event.id != _finger || !_content) return;
-    const Canvas& canvas = *GetRect()->GetCanvas();
     Vector2 now, before;
-    if (!GetRect()->Meet(canvas.RayThrough(event.position), now)) return;
-    if (!GetRect()->Meet(canvas.RayThrough(event.position - event.movement), before)) return;
+    if (!GetRect()->MeetUnder(event.position, now)) return;
+    if (!GetRect()->MeetUnder(event.position - event.movement, before)) return;
     const Vector2 pull(before.x - now.x, now.y - before.y);
     for (const int axis : {0, 1}) {
         if (!_moves[axis]) continue;

@@ -2,7 +2,6 @@
 
 #include "platform/base/Space.h"
 #include "platform/scene/Fields.h"
-#include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Group.h"
 
@@ -71,7 +70,7 @@ void Slider::Follow(const PointerEvent& event) {
     if (!_interactable || !Group::Allow(*GetRect())) return;
     const RectTransform* track = _handle ? _handle->ParentRect() : GetRect();
     Vector2 point;
-    if (!track->Meet(track->GetCanvas()->RayThrough(event.position), point)) return;
+    if (!track || !track->MeetUnder(event.position, point)) return;
     const Rect area = track->LocalRect();
     const float length = _axis == 0 ? area.width : area.height;
     const float start = _axis == 0 ? area.x : area.y;
