@@ -29,10 +29,12 @@ void RigidBody::OnEnable() {
 
 void RigidBody::OnDisable() {
     if (!_simulation) return;
+    Physics& physics = GetWorld().Single<Physics>();
+    physics.Refresh();  // what was taken off it just now must not go on pointing at it
     _simulation->Remove(*this);
     _simulation = nullptr;
     _keptVelocity = _keptSpin = {0, 0, 0};
-    GetWorld().Single<Physics>().HangBelow(*Object());
+    physics.HangBelow(*Object());
 }
 
 void RigidBody::OnMoved() {

@@ -1,5 +1,6 @@
 #include "platform/base/Space.h"
 #include "platform/physics/Physics.h"
+#include "platform/physics/RayHit.h"
 #include "platform/physics/RegisterPhysics.h"
 #include "platform/physics/bodies/Joint.h"
 #include "platform/physics/bodies/Ragdoll.h"
@@ -38,6 +39,20 @@ TEST_F(RigidBodyTest, ABodyFallsComesToRestAndFallsOnWhenItsSupportGoes) {
     table->Object()->Destroy();
     Wait(4);
     EXPECT_NEAR(body->Object()->Position().y, 0.5f, 0.02f);
+}
+
+TEST_F(RigidBodyTest, WhatWasTakenOffABodyOutlivesIt) {
+    auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
+    BoxCollider* carried = MakeBox({3, 4, 0}, {1, 1, 1});
+    carried->Object()->SetParent(body->Object());
+    Wait(0.1);
+    carried->Object()->SetParent(nullptr);
+    carried->Object()->SetPosition({3, 4, 0});
+    body->Object()->Destroy();
+    world.Frame(0);
+    RayHit hit;
+    EXPECT_TRUE(world.Single<Physics>().Hit({{3, 9, 0}, {0, -1, 0}}, 9, hit));
+    EXPECT_EQ(hit.collider, carried);
 }
 
 TEST_F(RigidBodyTest, AKinematicBodyStaysWhereItsObjectIsUntilItIsLetGo) {
