@@ -12,8 +12,10 @@ namespace {}  // namespace
 World::World() = default;
 
 World::~World() {
-    while (!_roots.empty()) _roots.back()->Destroy();
-    FreeDestroyed();
+    do {
+        while (!_roots.empty()) _roots.back()->Destroy();
+        FreeDestroyed();
+    } while (!_roots.empty());  // what goes may leave something behind
 }
 
 void World::AddStep(Stage stage, std::function<void()> step) {

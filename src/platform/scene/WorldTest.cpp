@@ -190,6 +190,19 @@ TEST_F(WorldTest, SwitchingAParentSwitchesWhatIsBelow) {
     EXPECT_EQ(Calls(), "b.start b.frame b.late ");
 }
 
+struct LeavesLoot : Component {
+    void OnDestroy() override { left = GetWorld().Make("loot"); }
+    static inline Handle<SceneObject> left;
+};
+
+TEST_F(WorldTest, WhatIsMadeWhileAWorldEndsEndsWithIt) {
+    {
+        World ends;
+        ends.Make("chest")->Add<LeavesLoot>();
+    }
+    EXPECT_FALSE(LeavesLoot::left);
+}
+
 TEST_F(WorldTest, AnErrorInACallbackEndsThatCallOnly) {
     test::ExpectError("OnFrame of Recorder on \"a\" failed: no such item");
     test::ExpectError("a step of the frame by WorldTest_AnErrorInACallbackEndsThatCallOnly_Test::TestBody");
