@@ -19,9 +19,7 @@ class LogFile {
     explicit LogFile(const std::filesystem::path& path) : _file(std::fopen(path.c_str(), "w")) {
         if (!_file) throw std::runtime_error("the log " + path.string() + " cannot be written");
         _sink = AddLogSink([this](LogLevel level, std::string_view text) {
-            static constexpr const char* prefix[] = {"", "warning: ", "error: "};
-            std::fprintf(_file, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()),
-                         text.data());
+            std::fprintf(_file, "%s%.*s\n", LogPrefix(level), static_cast<int>(text.size()), text.data());
             std::fflush(_file);
         });
     }
@@ -57,8 +55,8 @@ int Run(const Options& options) {
     if (options.isScripted) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("ALSOFT_DRIVERS", "null", 1);
-        setenv("SDL_NO_SIGNAL_HANDLERS", "1",
-               1);  // nobody listens to the window, so a signal has to end the game
+        // Nobody listens to the window, so a signal has to end the game.
+        setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
     }
     ApplicationSettings settings;
     settings.title = "Rookmoor";

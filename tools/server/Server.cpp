@@ -25,7 +25,7 @@ JsonValue ListOf(std::string_view text) {
 
 }  // namespace
 
-Server::Server(const ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote)
+Server::Server(ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote)
     : _clock(clock), _timetable(std::move(timetable)) {
     _routes["/static/morvanic_config.json"] = [this](const auto& trouble) { return Configuration(trouble); };
     _routes["/static/patch_note.json"] = [text = std::move(patchNote)](const auto&) { return text; };
@@ -77,7 +77,8 @@ void Server::Answer(const httplib::Request& request, httplib::Response& response
             break;
         case Timetable::Answer::Silence:
             response.set_content_provider(body.size(), type, [this](size_t, size_t, httplib::DataSink&) {
-                while (!_clock.HasEnded()) _clock.Wait(1);
+                while (_clock.Wait(1)) {
+                }
                 return false;
             });
             break;
@@ -86,8 +87,7 @@ void Server::Answer(const httplib::Request& request, httplib::Response& response
             const size_t piece = std::max<size_t>(1, static_cast<size_t>(trouble.rate / 10));
             const auto send = [this, piece, text = std::move(body)](size_t offset, size_t,
                                                                     httplib::DataSink& sink) {
-                _clock.Wait(0.1);
-                return !_clock.HasEnded() &&
+                return _clock.Wait(0.1) &&
                        sink.write(text.data() + offset, std::min(piece, text.size() - offset));
             };
             response.set_content_provider(size, type, send);
@@ -114,9 +114,11 @@ void Server::Listen() {
 
 void Server::StopListening() {
     if (!_http) return;
+    _clock.BreakWaits(true);  // the thread ends when its connections do
     _http->stop();
     _thread.join();
     _http = nullptr;
+    _clock.BreakWaits(false);
 }
 
 void Server::FollowTimetable() {

@@ -19,7 +19,7 @@ struct Response;
 /// time and the design data. Heard on the loopback address only.
 class Server {
  public:
-    Server(const ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote);
+    Server(ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote);
     ~Server();
 
     /// The port that the system gave to this server; it keeps it through every refusal.
@@ -36,7 +36,7 @@ class Server {
     void Answer(const httplib::Request& request, httplib::Response& response);
     std::string Configuration(const Timetable::Entry& trouble) const;
 
-    const ServerClock& _clock;
+    ServerClock& _clock;
     Timetable _timetable;
     std::map<std::string, Route> _routes;  // accounts, saves and purchases will join here
     std::unique_ptr<httplib::Server> _http;

@@ -17,19 +17,15 @@ double ServerClock::Passed() const {
     return _now - _start;
 }
 
-void ServerClock::Wait(double seconds) const {
+bool ServerClock::Wait(double seconds) const {
     std::unique_lock guard(_lock);
     const double end = _now + seconds;
-    _changed.wait(guard, [&] { return _now >= end || _ended; });
+    _changed.wait(guard, [&] { return _now >= end || _waitsAreBroken; });
+    return !_waitsAreBroken;
 }
 
-bool ServerClock::HasEnded() const {
+void ServerClock::BreakWaits(bool broken) {
     const std::lock_guard guard(_lock);
-    return _ended;
-}
-
-void ServerClock::End() {
-    const std::lock_guard guard(_lock);
-    _ended = true;
+    _waitsAreBroken = broken;
     _changed.notify_all();
 }

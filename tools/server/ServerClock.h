@@ -13,16 +13,15 @@ class ServerClock {
     double Now() const;
     /// Seconds since the start.
     double Passed() const;
-    /// Waits until that many more seconds have passed, or the clock is ended.
-    void Wait(double seconds) const;
-    bool HasEnded() const;
-    /// Lets everybody go who waits.
-    void End();
+    /// Waits until that many more seconds have passed; false when the wait was broken off.
+    bool Wait(double seconds) const;
+    /// While true, nobody waits. Who tells the time must not stand still for those that wait for it.
+    void BreakWaits(bool broken);
 
  private:
     mutable std::mutex _lock;
     mutable std::condition_variable _changed;
     double _start = 0;
     double _now = 0;
-    bool _ended = false;
+    bool _waitsAreBroken = false;
 };

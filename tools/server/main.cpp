@@ -28,7 +28,6 @@ int main(int count, char** arguments) {
             clock.Set(std::strtod(line, nullptr));
             server.FollowTimetable();
         }
-        clock.End();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "local server: %s\n", error.what());
         return 1;

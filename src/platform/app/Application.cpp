@@ -48,8 +48,9 @@ int Application::Run() {
         } else {
             TakeWindowEvents();
             std::this_thread::sleep_until(last + length);
-            const double elapsed = std::chrono::duration<double>(Clock::now() - last).count();
-            last = Clock::now();
+            const Clock::time_point now = Clock::now();
+            const double elapsed = std::chrono::duration<double>(now - last).count();
+            last = now;
             if (_input.IsAsleep()) continue;  // nobody dies behind a closed curtain
             Frame(elapsed);
         }

@@ -40,13 +40,11 @@ class Application : public Tracked {
 
     World& GetWorld() { return _world; }
     Input& GetInput() { return _input; }
-    Window& GetWindow() { return _window; }
     Http& GetHttp() { return *_http; }
     Preferences& GetPreferences() { return _preferences; }
     Device& GetDevice() { return _device; }
     const DeviceClock& Clock() const { return _clock; }
     const std::filesystem::path& DataFolder() const { return _settings.dataFolder; }
-    bool IsScripted() const { return _settings.isScripted; }
 
     /// Raised after each frame with the seconds that it counted.
     Event<double> FrameEnded;

@@ -22,18 +22,21 @@ Sinks& AllSinks() {
 }
 
 void Write(LogLevel level, std::string_view text) {
-    static constexpr const char* prefix[] = {"", "warning: ", "error: "};
     Sinks& sinks = AllSinks();
     std::lock_guard guard(sinks.lock);
     if (sinks.isPrinted) {
-        std::fprintf(stderr, "%s%.*s\n", prefix[static_cast<int>(level)], static_cast<int>(text.size()),
-                     text.data());
+        std::fprintf(stderr, "%s%.*s\n", LogPrefix(level), static_cast<int>(text.size()), text.data());
     }
     const auto present = sinks.list;
     for (const auto& [id, sink] : present) sink(level, text);
 }
 
 }  // namespace
+
+const char* LogPrefix(LogLevel level) {
+    static constexpr const char* prefixes[] = {"", "warning: ", "error: "};
+    return prefixes[static_cast<int>(level)];
+}
 
 void Log(std::string_view text) { Write(LogLevel::Info, text); }
 void LogWarning(std::string_view text) { Write(LogLevel::Warning, text); }

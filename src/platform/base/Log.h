@@ -17,6 +17,9 @@ void LogError(std::string_view text);
 /// Off: nothing is printed any more; sinks still get everything.
 void SetLogEnabled(bool enabled);
 
+/// What stands before the text of a line: nothing, "warning: " or "error: ".
+const char* LogPrefix(LogLevel level);
+
 /// Everything written goes to each sink as well; the first line of a sink is the next one written.
 /// Returns a number for RemoveLogSink.
 using LogSink = std::function<void(LogLevel, std::string_view)>;

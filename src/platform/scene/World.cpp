@@ -7,7 +7,6 @@
 #include <algorithm>
 
 namespace platform {
-namespace {}  // namespace
 
 World::World() = default;
 
