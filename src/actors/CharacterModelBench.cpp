@@ -2,7 +2,7 @@
 #include "actors/RegisterActors.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "ai/RegisterAi.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "design/RegisterDesign.h"
 #include "design/content/DesignFiles.h"

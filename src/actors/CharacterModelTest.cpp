@@ -1,16 +1,24 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
+#include "actors/avatars/AvatarDescription.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "ai/IBehaviour.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "rules/IEffects.h"
+#include "rules/IReward.h"
 #include "rules/IStates.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct CharacterModelTest : CharacterTest {
+struct CharacterModelTest : ModelTest {
+    CharacterModelTest() : ModelTest(TestDesign::Characters) {}
+
     std::string Saved(const CharacterModel& character) { return WriteJson(character.Serialize()); }
     static DurabilityInventoryStack& Thing(IInventoryStack* stack) {
         return dynamic_cast<DurabilityInventoryStack&>(*stack);

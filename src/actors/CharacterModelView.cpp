@@ -1,7 +1,7 @@
 #include "actors/CharacterModelView.h"
 
 #include "actors/CharacterModel.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/IInventories.h"
 #include "inventory/cells/InventoryCell.h"

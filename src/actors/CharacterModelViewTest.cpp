@@ -1,13 +1,19 @@
+#include "actors/CharacterModel.h"
 #include "actors/CharacterModelView.h"
-#include "actors/CharacterTest.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct CharacterModelViewTest : CharacterTest {
-    CharacterModelViewTest() {
+struct CharacterModelViewTest : ModelTest {
+    CharacterModelViewTest() : ModelTest(TestDesign::Characters) {
         view->EqipmentDurability.Selected.Add(&player, [&](auto&, auto&, const DurabilityParams& it) {
             log += it.type + " " + std::to_string(it.oldAmount) + ">" + std::to_string(it.newAmount) + ", ";
         });

@@ -2,10 +2,10 @@
 
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/avatars/AvatarViewDescription.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "design/views/IText.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "rules/IResourceCollection.h"
 
 namespace game {

@@ -1,13 +1,19 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
 #include "actors/Characters.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "rules/Arguments.h"
 #include "rules/IAmount.h"
+#include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct CharactersTest : CharacterTest {
-    CharactersTest() { location.AddProperty("characters", &characters); }
+struct CharactersTest : ModelTest {
+    CharactersTest() : ModelTest(TestDesign::Characters) { location.AddProperty("characters", &characters); }
     CharacterModel& Create(const std::string& avatarId) {
         return characters.CreateAvatar(avatarId, {3, 7, 5}, nullptr, 90, "", 0);
     }

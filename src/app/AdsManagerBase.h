@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/ManagerBase.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "app/AudioViews.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "app/ManagerBase.h"
 #include "platform/base/Event.h"
-#include "platform/base/chance/Curve.h"
+#include "platform/base/math/Curve.h"
 
 namespace game {
 

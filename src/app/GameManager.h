@@ -2,7 +2,7 @@
 
 #include "app/GameManagerModelView.h"
 #include "app/ManagerBase.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "platform/base/Owned.h"
 #include "platform/base/Selection.h"
 #include "platform/json/Json.h"

@@ -1,5 +1,5 @@
-#include "design/Context.h"
 #include "design/Description.h"
+#include "design/GameContext.h"
 
 namespace game {
 namespace {

@@ -34,7 +34,10 @@ class FactoryBuilder {
         const auto create = &Creator<Class, typename Family::Creation>::Create;
         FamilyRows& family = _families[typeid(Family)];
         if (family.name.empty()) family.name = TypeName<Family>();
-        family.creators[std::string(key)] = reinterpret_cast<AnyFunction>(create);
+        if (!family.creators.insert_or_assign(std::string(key), reinterpret_cast<AnyFunction>(create))
+                 .second) {
+            _duplicates.emplace_back(family.name, key);
+        }
     }
 
     /// Always a new object; an unknown key is an error that names the family and the key.
@@ -52,6 +55,8 @@ class FactoryBuilder {
 
     /// All (family, key) pairs, sorted.
     std::vector<std::pair<std::string, std::string>> Rows() const;
+    /// The (family, key) pairs that were registered more than once.
+    const std::vector<std::pair<std::string, std::string>>& Duplicates() const { return _duplicates; }
 
  private:
     using AnyFunction = void (*)();
@@ -72,6 +77,7 @@ class FactoryBuilder {
     AnyFunction Find(const std::type_info& family, std::string_view key) const;
 
     std::map<std::type_index, FamilyRows> _families;
+    std::vector<std::pair<std::string, std::string>> _duplicates;
 };
 
 /// The factory of the process. The root fills it before any design data is read, with the rows of all

@@ -1,11 +1,11 @@
 #include "design/References.h"
 
 #include "design/Codecs.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/IDownloads.h"
 #include "design/Settings.h"
 #include "platform/base/Log.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/resources/Resources.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
 #include "design/Codecs.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/IDownloads.h"
 #include "design/References.h"
 #include "design/RegisterDesign.h"

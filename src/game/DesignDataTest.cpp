@@ -2,8 +2,8 @@
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/avatars/AvatarViewDescription.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "design/Context.h"
 #include "design/Factory.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "design/content/DesignCheck.h"
 #include "design/content/DesignFiles.h"
@@ -45,6 +45,10 @@ struct DesignDataTest : testing::Test, ITsNow {
 
 TEST_F(DesignDataTest, TheGameShipsWithoutMistakes) {
     EXPECT_THAT(CheckDesign(DesignFiles(), RegisterGame), testing::IsEmpty());
+}
+
+TEST_F(DesignDataTest, NoTypeKeyIsRegisteredTwice) {
+    EXPECT_THAT(FactoryManager::Factory().Duplicates(), testing::IsEmpty());
 }
 
 TEST_F(DesignDataTest, ForagingMakesAPlayerGrow) {

@@ -1,5 +1,5 @@
-#include "design/Context.h"
 #include "design/Factory.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/Inventories.h"
 #include "inventory/RegisterInventory.h"

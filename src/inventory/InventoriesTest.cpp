@@ -1,10 +1,12 @@
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct InventoriesTest : InventoryTest {
-    InventoriesTest() { Fill("wood 15", "-", "stone 3"); }
+struct InventoriesTest : ModelTest {
+    InventoriesTest() : ModelTest(TestDesign::Items) { Fill("wood 15", "-", "stone 3"); }
 
     /// Replaces what lies in the chest.
     template <class... Texts>

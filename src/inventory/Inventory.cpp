@@ -1,7 +1,7 @@
 #include "inventory/Inventory.h"
 
-#include "design/Context.h"
 #include "design/Factory.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 
 namespace game {

@@ -43,15 +43,15 @@ void TryResource(const std::string& id, const NodePtr& node) {
                                                JsonNode::Make());
 }
 
-}  // namespace
-
-void RegisterRules(FactoryBuilder& factory) {
+void RegisterOperands(FactoryBuilder& factory) {
     factory.AddVariant<IArgumentGenerator, NullArgumentGenerator>("null");
     factory.AddVariant<IArgumentGenerator, TransformArgumentGenerator>("transform");
 
     factory.AddVariant<IComprasion, LesserComprasion>("lesser");
     factory.AddVariant<IComprasion, EqualComprasion>("equal");
+}
 
+void RegisterAmounts(FactoryBuilder& factory) {
     factory.AddVariant<IAmount, SingleAmount>("single");
     factory.AddVariant<IAmount, RangeAmount>("range");
     factory.AddVariant<IAmount, FloatRangeAmount>("float_range");
@@ -70,7 +70,9 @@ void RegisterRules(FactoryBuilder& factory) {
 
     factory.AddVariant<IAmountObserver, ResourceAmountObserver>("resource");
     factory.AddVariant<IAmountObserver, SingleAmountObserver>("single");
+}
 
+void RegisterResources(FactoryBuilder& factory) {
     factory.AddVariant<IResource, StaticResource>("static_resource");
     factory.AddVariant<IResource, LimitedResource>("limited_resource");
     factory.AddVariant<IResource, ExperienceResource>("experience");
@@ -78,6 +80,10 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IResource, ConsumableResource>("consumable_resource");
     factory.AddVariant<IResource, ExpiringResource>("expiring_resource");
 
+    factory.AddVariant<RandomModel, SinRandomModel>("sin");
+}
+
+void RegisterRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, TrueRequirement>("true");
     factory.AddVariant<IRequirement, FalseRequirement>("false");
     factory.AddVariant<IRequirement, AndRequirement>("and");
@@ -119,7 +125,9 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IRequirementObserver, ResourceRequirementObserver>("resource");
     factory.AddVariant<IRequirementObserver, LevelRequirementObserver>("level");
     factory.AddVariant<IRequirementObserver, InventoryEmptySlotsRequirementObserver>("inventory_empty_slot");
+}
 
+void RegisterRewards(FactoryBuilder& factory) {
     factory.AddVariant<IReward, EmptyReward>("empty");
     factory.AddVariant<IReward, CompositeReward>("composite");
     factory.AddVariant<IReward, ExternalReward>("external");
@@ -156,7 +164,9 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IReward, DamageReward>("damage");
     factory.AddVariant<IReward, LocationClearAvatarsReward>("location_clear_avatars");
     factory.AddVariant<IReward, LocationDeadAvatarReward>("location_dead_avatar");
+}
 
+void RegisterPrices(FactoryBuilder& factory) {
     factory.AddVariant<IPrice, FreePrice>("free");
     factory.AddVariant<IPrice, ImpossiblePrice>("impossible");
     factory.AddVariant<IPrice, ExternalPrice>("external");
@@ -169,9 +179,9 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IPriceObserver, FreePriceObserver>("free");
     factory.AddVariant<IPriceObserver, StaticResourcePriceObserver>("static_resource");
     factory.AddVariant<IPriceObserver, InventoryStacksPriceObserver>("inventory_stacks");
+}
 
-    factory.AddVariant<RandomModel, SinRandomModel>("sin");
-
+void RegisterEffectsAndStates(FactoryBuilder& factory) {
     factory.AddVariant<IEffectDescription, TickEffectDescription>("tick");
     factory.AddVariant<IEffect, TickEffect>("tick");
 
@@ -181,6 +191,18 @@ void RegisterRules(FactoryBuilder& factory) {
     factory.AddVariant<IState, StealthState>("stealth");
     factory.AddVariant<IStateDescription, InBushNotVisibleStateDescription>("in_bush_not_visible");
     factory.AddVariant<IState, InBushNotVisibleState>("in_bush_not_visible");
+}
+
+}  // namespace
+
+void RegisterRules(FactoryBuilder& factory) {
+    RegisterOperands(factory);
+    RegisterAmounts(factory);
+    RegisterResources(factory);
+    RegisterRequirements(factory);
+    RegisterRewards(factory);
+    RegisterPrices(factory);
+    RegisterEffectsAndStates(factory);
 }
 
 void RegisterRules(References& design) {

@@ -1,4 +1,4 @@
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "rules/Entity.h"
 #include "rules/IRequirement.h"
 #include "rules/RegisterRules.h"

@@ -1,4 +1,4 @@
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "world/IndexedCollection.h"
 #include "world/IndexedItem.h"
 

@@ -4,10 +4,10 @@
 #include "Life.h"
 #include "SunShadow.h"
 #include "platform/animation/Animator.h"
-#include "platform/base/Space.h"
-#include "platform/base/chance/Noise.h"
-#include "platform/paths/PathObstacle.h"
-#include "platform/paths/Paths.h"
+#include "platform/base/Math.h"
+#include "platform/base/random/Noise.h"
+#include "platform/navigation/PathObstacle.h"
+#include "platform/navigation/Paths.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/colliders/BoxCollider.h"
 #include "platform/physics/colliders/CapsuleCollider.h"
@@ -151,7 +151,7 @@ void Clearing::MakeGrass() {
                 corner + Vector3(_random.Float(0, ChunkSize), 0, _random.Float(0, ChunkSize));
             const float size = _random.Float(0.55f, 1.15f);
             const Matrix placement =
-                Placement(place, AngleAxis(_random.Float(0, 360), {0, 1, 0}), Vector3(size));
+                TransformMatrix(place, AngleAxis(_random.Float(0, 360), {0, 1, 0}), Vector3(size));
             const float chance = _random.Float(0, 1);
             if (std::hypot(place.x - 1, place.z - 1) < 3) continue;
             if (chance < (Noise(place, 7, 2) - 0.42f) * 3) {
@@ -260,7 +260,7 @@ Figure* Clearing::PutFigure(const Figure::Kind& kind, Vector3 place, float turn)
 
 SceneObject* Clearing::Hold(const Figure& figure, const char* grip, const char* tool) {
     SceneObject* held = Put(tool, {0, 0, 0}, 0);
-    held->SetParent(figure.Bone(grip), Keep::LocalValues);
+    held->SetParent(figure.Bone(grip), Keep::LocalTransform);
     held->SetLocalEuler({75, 0, 0});
     return held;
 }
@@ -285,7 +285,7 @@ void Clearing::MakeFigures(int count) {
 
     // One wolf to two deer, all around the camp.
     while (_figures < count) {
-        const Vector2 way = Normalized(_random.InDisc());
+        const Vector2 way = Normalized(_random.InsideUnitCircle());
         const bool wolf = _figures % 3 == 0;
         const float distance = wolf ? _random.Float(14, 22) : _random.Float(9, 20);
         const Vector3 place(way.x * distance, 0, way.y * distance);
@@ -321,8 +321,8 @@ void Clearing::MakeEye() {
 }
 
 void Clearing::Touch(Vector2 point) {
-    RayHit hit;
-    if (!_world.Single<Physics>().Hit(_camera->ScreenRay(point), 100, hit, AllLayers, Triggers::Include))
+    RaycastHit hit;
+    if (!_world.Single<Physics>().Raycast(_camera->ScreenRay(point), 100, hit, AllLayers, Triggers::Include))
         return;
     if (auto* gate = hit.collider->Object()->FindAbove<Gate>()) {
         gate->Toggle();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Figure.h"
-#include "platform/base/Space.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/Math.h"
+#include "platform/base/random/Random.h"
 #include "platform/render/Material.h"
 #include "platform/render/models/Model.h"
 

@@ -1,7 +1,7 @@
 #include "Daylight.h"
 
-#include "platform/base/Space.h"
-#include "platform/base/chance/Noise.h"
+#include "platform/base/Math.h"
+#include "platform/base/random/Noise.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Light.h"
 #include "platform/render/scene/Renderer.h"

@@ -1,8 +1,8 @@
 #include "Figure.h"
 
 #include "platform/animation/Animator.h"
-#include "platform/base/Space.h"
-#include "platform/paths/Paths.h"
+#include "platform/base/Math.h"
+#include "platform/navigation/Paths.h"
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/bodies/Ragdoll.h"
 #include "platform/physics/bodies/RigidBody.h"

@@ -1,8 +1,8 @@
 #include "Life.h"
 
 #include "platform/animation/Animator.h"
-#include "platform/base/Space.h"
-#include "platform/paths/PathObstacle.h"
+#include "platform/base/Math.h"
+#include "platform/navigation/PathObstacle.h"
 #include "platform/physics/colliders/BoxCollider.h"
 #include "platform/scene/World.h"
 
@@ -103,7 +103,7 @@ void Deer::OnFrame() {
         self->GoTo(place + away * 9.0f, 0.9f);
         _nextLook = Time().now + 1.2;
     } else if (!self->IsOnItsWay() && IsDue(Time(), _nextMove, chance.Float(6, 16))) {
-        const Vector2 way = chance.InDisc() * 4.0f;
+        const Vector2 way = chance.InsideUnitCircle() * 4.0f;
         self->GoTo(place + Vector3(way.x, 0, way.y), 0.18f);
     }
     Object()->Find<Animator>()->SetBool(AnimatorId("Graze"), !self->IsOnItsWay());

@@ -58,7 +58,7 @@ void SunShadow::OnCamera(Camera& camera) {
     }
     GlobalValues().SetTexture("_LightMapDynamic", drawn);
     GlobalValues().SetFloat("_ShadowOpacity", opacity);
-    const Matrix toTexture = Placement({0.5f, 0.5f, 0.5f}, NoRotation, {0.5f, 0.5f, 0.5f});
+    const Matrix toTexture = TransformMatrix({0.5f, 0.5f, 0.5f}, NoRotation, {0.5f, 0.5f, 0.5f});
     GlobalValues().SetMatrix("_shadowMatrix", toTexture * projection * _sunCamera->WorldToCamera());
 }
 

@@ -1,5 +1,11 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
 #include "actors/actions/ContinuousAction.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
@@ -11,8 +17,8 @@ struct TestAction : EntityAction {
 };
 
 /// Writes down every event of a queue and its actions.
-struct EntityActionsTest : CharacterTest {
-    EntityActionsTest() {
+struct EntityActionsTest : ModelTest {
+    EntityActionsTest() : ModelTest(TestDesign::Characters) {
         queue.Changed.Add(&player, [this](EntityActions& actions, EntityAction& head) {
             EXPECT_EQ(&actions.Peek(), &head);
             Note("changed to ", head);

@@ -2,7 +2,7 @@
 
 #include "actors/weapons/WeaponDescription.h"
 #include "ai/BehaviourDescription.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/tools/ToolDescription.h"
 #include "rules/IReward.h"

@@ -1,6 +1,12 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
+#include "actors/avatars/AvatarDescription.h"
 #include "actors/avatars/AvatarViewDescription.h"
 #include "actors/avatars/DeathAnimationViews.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
@@ -13,7 +19,11 @@ std::string Avatar(const std::string& more, const std::string& weapon = "fist") 
         "kill_reward": {"type": "empty"}, "creation_reward": {"type": "empty"}})";
 }
 
-TEST_F(CharacterTest, AnAvatarWithoutRewardsGivesNothing) {
+struct AvatarDescriptionTest : ModelTest {
+    AvatarDescriptionTest() : ModelTest(TestDesign::Characters) {}
+};
+
+TEST_F(AvatarDescriptionTest, AnAvatarWithoutRewardsGivesNothing) {
     const NodePtr node = Node(Avatar(R"("attack_reward": {}, "equip_items": [["axe", [1, 3]]],)"));
     const AvatarDescription avatar("boar", node);
     EXPECT_EQ(avatar.AttackReward().Type(), "empty");
@@ -23,12 +33,12 @@ TEST_F(CharacterTest, AnAvatarWithoutRewardsGivesNothing) {
     EXPECT_EQ(avatar.EquipItems()[0].MaxAmount(), 3);
 }
 
-TEST_F(CharacterTest, AnAvatarThatCouldNeverBeMadeIsAnError) {
+TEST_F(AvatarDescriptionTest, AnAvatarThatCouldNeverBeMadeIsAnError) {
     EXPECT_THROW(AvatarDescription("boar", Node(Avatar("", "tusk"))), std::out_of_range);
     EXPECT_THROW(AvatarDescription("boar", Node(Avatar(R"("inventory_items": [["axe", [1]]],)"))), JsonError);
 }
 
-TEST_F(CharacterTest, AHealthBarHasItsColourOnlyWhenItIsWhole) {
+TEST_F(AvatarDescriptionTest, AHealthBarHasItsColourOnlyWhenItIsWhole) {
     const AvatarViewDescription view("a", Node(R"({"name":{"type":"simple"},"color_hp_bar":[255,0,0,128]})"));
     EXPECT_EQ(view.ColorHpBar(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(view.ColorHp(), (Color{1, 0, 0, 128 / 255.f}));
@@ -36,7 +46,7 @@ TEST_F(CharacterTest, AHealthBarHasItsColourOnlyWhenItIsWhole) {
     EXPECT_EQ(bare.ColorHp(), (Color{0, 0, 0, 0}));
 }
 
-TEST_F(CharacterTest, ForcesOfADeathKeepTheirOrder) {
+TEST_F(AvatarDescriptionTest, ForcesOfADeathKeepTheirOrder) {
     const DeathAnimationViews views(Node(R"({"fall_b":{"forces":{"hips":[0,1,2],"chest":[3,4,5]}}})"));
     EXPECT_EQ(views["fall_b"].ForcesViews()[1], std::pair(std::string("chest"), Vector3(3, 4, 5)));
     EXPECT_THROW(DeathAnimationViews(Node(R"({"fall_b":{"forces":{"hips":[0,1]}}})")), JsonError);

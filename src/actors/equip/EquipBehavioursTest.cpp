@@ -1,20 +1,16 @@
-#include "actors/RegisterActors.h"
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
 /// A character with pockets and a place for his boots.
-struct EquipBehavioursTest : InventoryTest {
-    EquipBehavioursTest() {
-        FactoryManager::Init([](FactoryBuilder& factory) {
-            RegisterRules(factory);
-            RegisterInventory(factory);
-            RegisterActors(factory);
-        });
+struct EquipBehavioursTest : ModelTest {
+    EquipBehavioursTest() : ModelTest(TestDesign::Items) {
         character.AddProperty("stats", &stats);
         character.AddProperty("states", &states);
         character.AddProperty("inventories", &bag);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 
 namespace game {
 

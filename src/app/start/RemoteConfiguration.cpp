@@ -8,7 +8,7 @@
 #include "app/start/LanguageCode.h"
 #include "design/RawNodeExtension.h"
 #include "platform/base/Log.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/services/Device.h"
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"

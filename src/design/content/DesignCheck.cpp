@@ -1,10 +1,11 @@
 #include "design/content/DesignCheck.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "design/content/DesignFiles.h"
 #include "design/content/IReadWatch.h"
 #include "platform/resources/Resources.h"
+#include "platform/services/Localisation.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -222,8 +223,9 @@ class Check : IReadWatch, ITsNow {
         if (known == _ids.end()) {
             known = _ids.emplace(place, Texts()).first;
             if (place == "terms") {
-                CollectIds(ParseJson(Resources::Text("texts/English.json").value_or("{}")), "",
-                           known->second);
+                Localisation texts;
+                texts.SetLanguage("English");
+                for (const std::string& term : texts.Terms()) known->second.insert(term);
             } else {
                 CollectIds(_document, place, known->second);
             }

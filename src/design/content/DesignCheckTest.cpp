@@ -16,7 +16,7 @@ struct DesignCheckTest : testing::Test {
     DesignCheckTest() {
         FactoryManager::Init(RegisterRules);
         content.Write("settings.json", R"({"design_scrambler":7})");
-        content.Write("texts/English.json", R"({"chest":"Chest"})");
+        content.Write("texts/items.json", R"({"languages":["English"],"chest":["Chest"]})");
         content.Write("sprites/UI/smile.svg", "<svg/>");
         content.Write("templates/Smile.json", "{}");
         const References design;

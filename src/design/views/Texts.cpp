@@ -1,7 +1,7 @@
 #include "design/views/Texts.h"
 
 #include "design/References.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 
 #include <stdexcept>
 

@@ -1,12 +1,14 @@
 #include "inventory/IInventoryItemBehaviour.h"
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct InventoryItemBehaviourTest : InventoryTest {
-    InventoryItemBehaviourTest() {
+struct InventoryItemBehaviourTest : ModelTest {
+    InventoryItemBehaviourTest() : ModelTest(TestDesign::Items) {
         player.AddProperty("resources", &resources);
         character.AddProperty("stats", &stats);
         character.AddProperty("inventories", bag.get());

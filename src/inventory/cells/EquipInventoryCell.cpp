@@ -1,6 +1,6 @@
 #include "inventory/cells/EquipInventoryCell.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/IEquipBehaviour.h"
 #include "inventory/IInventoryStack.h"

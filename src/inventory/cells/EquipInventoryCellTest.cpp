@@ -1,7 +1,10 @@
 #include "inventory/IEquipBehaviour.h"
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
+#include "inventory/RegisterInventory.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "tests/support/ExpectedLog.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
@@ -25,8 +28,8 @@ class HeardBehaviour : public IEquipBehaviour {
     }
 };
 
-struct EquipInventoryCellTest : InventoryTest {
-    EquipInventoryCellTest() {
+struct EquipInventoryCellTest : ModelTest {
+    EquipInventoryCellTest() : ModelTest(TestDesign::Items) {
         FactoryManager::Init([](FactoryBuilder& factory) {
             RegisterInventory(factory);
             factory.AddVariant<IEquipBehaviour, HeardBehaviour>("null");

@@ -1,6 +1,6 @@
 #include "inventory/items/ItemDescription.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/IEquipBehaviour.h"
 #include "inventory/tools/ToolDescription.h"

@@ -1,22 +1,17 @@
-#include "actors/RegisterActors.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
 #include "inventory/items/ItemDescription.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "inventory/tools/ToolDescription.h"
 #include "tests/support/ExpectedLog.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
 /// An axe to cut trees with.
-struct ItemDescriptionTest : InventoryTest {
-    ItemDescriptionTest() {
-        FactoryManager::Init([](FactoryBuilder& factory) {
-            RegisterRules(factory);
-            RegisterInventory(factory);
-            RegisterActors(factory);
-        });
-        RegisterActors(design);
+struct ItemDescriptionTest : ModelTest {
+    ItemDescriptionTest() : ModelTest(TestDesign::Items) {
         design.Weapons.Build(Node(R"({"axe":{"damage":12,"attack_range":2,
             "custom_attack_range_offset":{"deer":-0.5},
             "attack_action":{"type":"simple"},

@@ -1,6 +1,6 @@
 #include "inventory/stacks/InventoryStack.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/IInventoryItemBehaviour.h"
 

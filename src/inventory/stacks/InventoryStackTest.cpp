@@ -1,11 +1,15 @@
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "inventory/stacks/LimitedInvetoryStack.h"
 #include "inventory/stacks/OverheatInventoryStack.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct InventoryStackTest : InventoryTest {
+struct InventoryStackTest : ModelTest {
+    InventoryStackTest() : ModelTest(TestDesign::Items) {}
+
     template <class T>
     static std::unique_ptr<T> Load(const std::string& id, std::string_view save = "{}") {
         return std::make_unique<T>(id, InventoryStack::DesignOf(id), Node(save));

@@ -1,6 +1,6 @@
 #include "inventory/stacks/OverheatInventoryStack.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/RawNodeExtension.h"
 
 #include <algorithm>

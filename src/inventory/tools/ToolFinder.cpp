@@ -1,7 +1,7 @@
 #include "inventory/tools/ToolFinder.h"
 
 #include "actors/CharacterModel.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/IInventories.h"
 #include "inventory/items/ItemDescription.h"

@@ -1,16 +1,22 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
 #include "inventory/tools/ToolFinder.h"
 #include "rules/IPrice.h"
+#include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
 /// A character with a worn axe in his hand and a new one in his bag.
-struct ToolFinderTest : CharacterTest {
-    ToolFinderTest() { character->Inventories().Add(*Stack("axe")); }
+struct ToolFinderTest : ModelTest {
+    ToolFinderTest() : ModelTest(TestDesign::Characters) { character->Inventories().Add(*Stack("axe")); }
 
     static int Durability(const IInventories& inventories) {
         const auto axes = inventories.GetStacks<DurabilityInventoryStack>("hatchet");

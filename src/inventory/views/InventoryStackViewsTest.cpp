@@ -1,10 +1,11 @@
-#include "actors/RegisterActors.h"
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "inventory/views/InventoryViews.h"
 #include "inventory/views/TextFormatters.h"
 #include "platform/services/Localisation.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 #include "tests/support/TempFolder.h"
 
 namespace game {
@@ -20,22 +21,17 @@ TEST(InventoryStackViewsTest, AnItemWithoutTextsShowsWhereTheyBelong) {
     EXPECT_EQ(equip["equip"].Cells()["1"].Bodypart(), 3);
 }
 
-struct TextFormattersTest : InventoryTest {
-    TextFormattersTest() {
-        FactoryManager::Init([](FactoryBuilder& factory) {
-            RegisterRules(factory);
-            RegisterInventory(factory);
-            RegisterActors(factory);
-        });
-        RegisterActors(design);
+struct TextFormattersTest : ModelTest {
+    TextFormattersTest() : ModelTest(TestDesign::Items) {
         design.Weapons.Build(Node(R"({"axe":{"damage":12,"attack_damage_time":0.4,"attack_ending_time":0.6,
             "speed_modifier":2,"attack_action":{"type":"simple"},
             "critical_character_requirement":{"type":"true"},"critical_target_requirement":{"type":"true"},
             "critical_modifier":{"type":"single"},"default_modifier":{"type":"single"}}})"));
         design.Items.Build(Node(R"({"boots":{"type":"equip","equip_behaviour":{"type":"durability",
             "stats":{"armor":5},"stats_modifiers":{"move_speed_modifier":1.3}}}})"));
-        content.Write("texts/Test.json", R"({"inventory_stack_view_tooltip_param_weapon":"{0} {1}",
-            "inventory_stack_view_tooltip_param_armor":"{0}","inventory_stack_view_tooltip_param_speed":"{0}"})");
+        content.Write("texts/Test.json", R"({"languages":["Test"],
+            "inventory_stack_view_tooltip_param_weapon":["{0} {1}"],
+            "inventory_stack_view_tooltip_param_armor":["{0}"],"inventory_stack_view_tooltip_param_speed":["{0}"]})");
         Localisation::Instance().SetLanguage("Test");
         character.AddProperty("stats", &stats);
         player.AddProperty("character", &character);

@@ -2,11 +2,11 @@
 
 #include "actors/equip/EquipBehaviours.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/IInventoryStack.h"
 #include "inventory/items/ItemDescription.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/services/Localisation.h"
 #include "rules/IResourceCollection.h"

@@ -1,6 +1,6 @@
 #include "platform/animation/AnimationClip.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "platform/animation/Animators.h"
 #include "platform/base/Log.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/models/Model.h"
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/scene/Fields.h"

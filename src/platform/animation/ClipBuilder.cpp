@@ -2,7 +2,7 @@
 
 #include "platform/animation/AnimatorId.h"
 #include "platform/animation/Limb.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/models/Skeleton.h"
 
 #include <algorithm>

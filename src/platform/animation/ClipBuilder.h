@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/animation/AnimationClip.h"
-#include "platform/base/chance/Curve.h"
+#include "platform/base/math/Curve.h"
 
 #include <map>
 #include <string>

@@ -1,7 +1,7 @@
 #include "platform/animation/FigureBones.h"
 
 #include "platform/animation/Limb.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/models/Skeleton.h"
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/scene/SceneObject.h"

@@ -1,5 +1,5 @@
 #include "platform/animation/Animator.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/physics/bodies/Ragdoll.h"
 #include "platform/physics/bodies/RigidBody.h"
 #include "platform/physics/colliders/BoxCollider.h"

@@ -1,6 +1,6 @@
 #include "platform/audio/AudioSource.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/Fields.h"
 

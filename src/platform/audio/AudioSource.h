@@ -2,7 +2,7 @@
 
 #include "platform/audio/Audio.h"
 #include "platform/base/Vector.h"
-#include "platform/base/chance/Curve.h"
+#include "platform/base/math/Curve.h"
 #include "platform/scene/Component.h"
 
 namespace platform {

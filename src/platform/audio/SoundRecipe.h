@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/chance/Curve.h"
+#include "platform/base/math/Curve.h"
 
 #include <cstdint>
 #include <string_view>

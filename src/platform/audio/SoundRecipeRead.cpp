@@ -1,5 +1,5 @@
 #include "platform/audio/SoundRecipe.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/json/Json.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "platform/physics/CharacterMover.h"
 
 #include "platform/physics/Physics.h"
-#include "platform/physics/RayHit.h"
+#include "platform/physics/RaycastHit.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 
@@ -124,7 +124,7 @@ void CharacterMover::Move(Vector3 velocity) {
 
     const Solid start = FormNow();
     const Vector3 reach = glm::abs(way) + Vector3(start.radius, step + fall, start.radius);
-    Walk walk{_physics->Near({start.Bounds().low - reach, start.Bounds().high + reach}),
+    Walk walk{_physics->Near({start.Bounds().min - reach, start.Bounds().max + reach}),
               std::cos(_slope / DegreesPerRadian)};
     std::erase_if(walk.near, [&](const Collider* it) { return !_physics->CanMeet(*this, *it); });
 
@@ -142,7 +142,7 @@ void CharacterMover::Move(Vector3 velocity) {
     const float down = end.center.y - start.center.y + (_stands ? std::max(step, fall) : fall);
     Walk::Stop ground = walk.FirstStop(end, {0, -down, 0});
     if (ground.collider && !walk.CanStandOn(end.At(end.center - Vector3(0, down * ground.part, 0)), ground,
-                                            start.Bounds().low.y + step)) {
+                                            start.Bounds().min.y + step)) {
         // Too steep to step on: the same way again with the feet down.
         end = start;
         walk.PushOut(end);

@@ -17,7 +17,7 @@ namespace {
 
 btDbvtVolume VolumeOf(const Box& box) {
     const Vector3 spare(1e-3f);  // a flat box is missed by rounding
-    return btDbvtVolume::FromMM(ToBullet(box.low - spare), ToBullet(box.high + spare));
+    return btDbvtVolume::FromMM(ToBullet(box.min - spare), ToBullet(box.max + spare));
 }
 
 /// Tells the components of one collider's object about the other one.
@@ -207,7 +207,7 @@ void Physics::Refresh() {
 
 // Questions.
 
-bool Physics::Hit(const Ray& ray, float distance, RayHit& hit, LayerMask layers, Triggers triggers) {
+bool Physics::Raycast(const Ray& ray, float distance, RaycastHit& hit, LayerMask layers, Triggers triggers) {
     Refresh();
     Collider* nearest = nullptr;
     Vector3 normal;
@@ -227,16 +227,17 @@ bool Physics::Hit(const Ray& ray, float distance, RayHit& hit, LayerMask layers,
     return true;
 }
 
-std::vector<RayHit> Physics::HitAll(const Ray& ray, float distance, LayerMask layers, Triggers triggers) {
+std::vector<RaycastHit> Physics::RaycastAll(const Ray& ray, float distance, LayerMask layers,
+                                            Triggers triggers) {
     Refresh();
-    std::vector<RayHit> hits;
+    std::vector<RaycastHit> hits;
     _tree->ForEach(ray, distance, triggers, [&](Collider& collider) {
         if (!(layers >> collider.Object()->Layer() & 1)) return;
         float at = 0;
         Vector3 normal;
         if (collider.HitForm(ray, distance, at, normal)) hits.push_back({&collider, ray.At(at), normal, at});
     });
-    std::ranges::sort(hits, [](const RayHit& a, const RayHit& b) {
+    std::ranges::sort(hits, [](const RaycastHit& a, const RaycastHit& b) {
         return a.distance != b.distance ? a.distance < b.distance : a.collider->_number < b.collider->_number;
     });
     return hits;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/base/Space.h"
-#include "platform/physics/RayHit.h"
+#include "platform/base/Math.h"
+#include "platform/physics/RaycastHit.h"
 
 #include <array>
 #include <memory>
@@ -23,11 +23,11 @@ class Physics {
 
     /// The nearest collider that a ray meets within `distance`. What the ray starts in is not met, and a mesh
     /// is met on its front only.
-    bool Hit(const Ray& ray, float distance, RayHit& hit, LayerMask layers = AllLayers,
-             Triggers triggers = Triggers::Skip);
+    bool Raycast(const Ray& ray, float distance, RaycastHit& hit, LayerMask layers = AllLayers,
+                 Triggers triggers = Triggers::Skip);
     /// Every collider on the way, the nearest first.
-    std::vector<RayHit> HitAll(const Ray& ray, float distance, LayerMask layers = AllLayers,
-                               Triggers triggers = Triggers::Skip);
+    std::vector<RaycastHit> RaycastAll(const Ray& ray, float distance, LayerMask layers = AllLayers,
+                                       Triggers triggers = Triggers::Skip);
     /// Colliders whose boxes touch this one, in the order in which they were switched on.
     std::vector<Collider*> Near(const Box& box, LayerMask layers = AllLayers,
                                 Triggers triggers = Triggers::Skip);

@@ -72,8 +72,8 @@ void RayOfTenUnits(benchmark::State& state) {
     }
     size_t next = 0;
     for (auto _ : state) {
-        RayHit hit;
-        benchmark::DoNotOptimize(place.physics.Hit(rays[next++ % rays.size()], 10, hit));
+        RaycastHit hit;
+        benchmark::DoNotOptimize(place.physics.Raycast(rays[next++ % rays.size()], 10, hit));
     }
     bench::Target::Time(state, 2);
 }

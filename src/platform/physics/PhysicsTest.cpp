@@ -23,8 +23,8 @@ struct PhysicsTest : testing::Test {
     }
     /// Distance to what a ray along +x from the origin meets, -1 for nothing.
     float Ahead(LayerMask layers = AllLayers, Triggers triggers = Triggers::Skip) {
-        RayHit hit;
-        return physics.Hit({{0, 0, 0}, {1, 0, 0}}, 100, hit, layers, triggers) ? hit.distance : -1;
+        RaycastHit hit;
+        return physics.Raycast({{0, 0, 0}, {1, 0, 0}}, 100, hit, layers, triggers) ? hit.distance : -1;
     }
 };
 
@@ -73,8 +73,8 @@ TEST_F(PhysicsTest, ARayMeetsEachFormWhereItsSurfaceIs) {
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(it.what);
-        RayHit hit;
-        EXPECT_EQ(physics.Hit({it.origin, it.way}, 67108864, hit), it.meets != nullptr);
+        RaycastHit hit;
+        EXPECT_EQ(physics.Raycast({it.origin, it.way}, 67108864, hit), it.meets != nullptr);
         EXPECT_EQ(hit.collider, it.meets);
         if (!it.meets) continue;
         EXPECT_NEAR(Distance(hit.point, it.point), 0, 1e-3);
@@ -120,21 +120,21 @@ TEST_F(PhysicsTest, LayersTriggersAndSingleCollidersCanBeAsked) {
 
     const Ray ray{{0, 0, 0}, {1, 0, 0}};
     std::vector<float> distances;
-    for (const RayHit& hit : physics.HitAll(ray, 100, AllLayers, Triggers::Include))
+    for (const RaycastHit& hit : physics.RaycastAll(ray, 100, AllLayers, Triggers::Include))
         distances.push_back(hit.distance);
     EXPECT_THAT(distances, testing::ElementsAre(1.5f, 3.5f, 5.5f));
 
-    RayHit hit;
-    EXPECT_TRUE(last->Hit(ray, 100, hit));
-    EXPECT_FALSE(last->Hit(ray, 5, hit));
+    RaycastHit hit;
+    EXPECT_TRUE(last->Raycast(ray, 100, hit));
+    EXPECT_FALSE(last->Raycast(ray, 5, hit));
 }
 
 TEST_F(PhysicsTest, AColliderKnowsItsBoxAndItsClosestPointAlsoWhileSwitchedOff) {
     auto* capsule = Make<CapsuleCollider>({1, 2, 3});
     capsule->SetCapsule({0, 0, 0}, 0.5f, 3, Axis::X);
     capsule->SetEnabled(false);
-    EXPECT_EQ(capsule->Bounds().low, Vector3(-0.5f, 1.5f, 2.5f));
-    EXPECT_EQ(capsule->Bounds().high, Vector3(2.5f, 2.5f, 3.5f));
+    EXPECT_EQ(capsule->Bounds().min, Vector3(-0.5f, 1.5f, 2.5f));
+    EXPECT_EQ(capsule->Bounds().max, Vector3(2.5f, 2.5f, 3.5f));
     EXPECT_EQ(capsule->ClosestPoint({9, 2, 3}), Vector3(2.5f, 2, 3));
     EXPECT_EQ(capsule->ClosestPoint({2, 2, 3}), Vector3(2, 2, 3));
     auto* ground = Make<MeshCollider>({0, 0, 0});

@@ -1,6 +1,6 @@
 #include "platform/physics/RegisterPhysics.h"
 
-#include "platform/paths/PathObstacle.h"
+#include "platform/navigation/PathObstacle.h"
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/bodies/Joint.h"
 #include "platform/physics/bodies/RigidBody.h"

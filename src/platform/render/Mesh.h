@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/base/Vector.h"
 #include "platform/render/Serial.h"
 

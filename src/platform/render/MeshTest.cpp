@@ -1,4 +1,4 @@
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/Mesh.h"
 
 #include <gmock/gmock.h>
@@ -24,7 +24,7 @@ TEST(MeshTest, NewPositionsKeepEverythingElse) {
     Mesh mesh(data);
     const int before = mesh.Number();
     mesh.SetPositions({{0, -5, 0}, {0, -4, 0}, {1, -5, 0}});
-    EXPECT_EQ(mesh.Bounds().low, Vector3(0, -5, 0));
+    EXPECT_EQ(mesh.Bounds().min, Vector3(0, -5, 0));
     EXPECT_EQ(mesh.Data().colors[1].r, 2);
     EXPECT_NE(mesh.Number(), before);  // colliders and renderers look at it again
     EXPECT_THROW(mesh.SetPositions({{0, 0, 0}}), std::invalid_argument);

@@ -1,6 +1,6 @@
 #include "platform/render/Projection.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #include "platform/render/Texture.h"
 
 #include "platform/base/Log.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/Svg.h"
 #include "platform/resources/Resources.h"
 

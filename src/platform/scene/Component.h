@@ -16,7 +16,7 @@ class World;
 struct FrameTime;
 
 /// What stays the same when an object gets another parent.
-enum class Keep { WorldPlacement, LocalValues };
+enum class Keep { WorldTransform, LocalTransform };
 
 /// Base of everything that lives on a scene object and acts in its name. The object owns it; the world calls
 /// it. Only the callbacks that a class replaces cost anything.

@@ -2,7 +2,7 @@
 
 #include "platform/base/Event.h"
 #include "platform/base/Vector.h"
-#include "platform/base/chance/Curve.h"
+#include "platform/base/math/Curve.h"
 #include "platform/json/Json.h"
 #include "platform/scene/SceneObject.h"
 

@@ -1,6 +1,6 @@
 #include "platform/scene/SceneObject.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/World.h"
 
 #include <algorithm>
@@ -51,7 +51,7 @@ void SceneObject::SetChildIndex(int index) {
     Leave();
     std::vector<SceneObject*>& siblings = Siblings();
     siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
-    MarkTreeChanged(Keep::LocalValues);
+    MarkTreeChanged(Keep::LocalTransform);
 }
 
 bool SceneObject::IsBelow(const SceneObject* ancestor) const {
@@ -70,7 +70,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     Leave();
     _parent = parent;
     Siblings().push_back(this);
-    if (keep == Keep::WorldPlacement) {
+    if (keep == Keep::WorldTransform) {
         _localPosition = parent ? parent->ToLocal(position) : position;
         _localRotation = parent ? Inverse(parent->Rotation()) * rotation : rotation;
         const Vector3 outer = parent ? ScaleOf(parent->WorldMatrix()) : Vector3(1);
@@ -207,7 +207,7 @@ void SceneObject::MarkMoved() const {
 
 const Matrix& SceneObject::WorldMatrix() const {
     if (_matrixStale) {
-        _matrix = Placement(_localPosition, _localRotation, _localScale);
+        _matrix = TransformMatrix(_localPosition, _localRotation, _localScale);
         if (_parent) _matrix = _parent->WorldMatrix() * _matrix;
         _matrixStale = false;
     }

@@ -38,7 +38,7 @@ class SceneObject final : public Tracked {
     const std::vector<SceneObject*>& Children() const { return _children; }
     int ChildIndex() const;
     void SetChildIndex(int index);
-    void SetParent(SceneObject* parent, Keep keep = Keep::WorldPlacement);
+    void SetParent(SceneObject* parent, Keep keep = Keep::WorldTransform);
     bool IsBelow(const SceneObject* ancestor) const;
 
     /// The object's own flag; it only shows when every parent is active too.

@@ -2,7 +2,7 @@
 
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/json/Json.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/Fields.h"

@@ -1,4 +1,4 @@
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/World.h"
 #include "tests/support/ExpectedLog.h"
 
@@ -234,7 +234,7 @@ TEST_F(WorldTest, ReparentingKeepsTheWorldPlacementOrTheLocalValues) {
     EXPECT_NEAR(Length(child->Position() - Vector3(5, 2, 3)), 0, 1e-5);
     EXPECT_NEAR(child->LocalPosition().z, 2, 1e-5);
     EXPECT_NEAR(child->LocalScale().x, 0.5, 1e-5);
-    child->SetParent(nullptr, Keep::LocalValues);
+    child->SetParent(nullptr, Keep::LocalTransform);
     EXPECT_NEAR(child->Position().z, 2, 1e-5);
     EXPECT_THROW(parent->SetParent(parent), std::logic_error);
 }

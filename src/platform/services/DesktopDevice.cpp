@@ -1,5 +1,5 @@
 #include "platform/base/Log.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/base/text/FillText.h"
 #include "platform/services/Device.h"
 #include "platform/services/Http.h"

@@ -8,6 +8,34 @@
 
 namespace platform {
 
+namespace {
+
+constexpr std::string_view HeaderRow = "languages";
+
+/// Calls `read(languages, table)` for each string table, in the order of the file names.
+template <class Read>
+void ForEachTable(Read read) {
+    std::set<std::filesystem::path> files;
+    std::error_code missingFolder;
+    for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "texts", missingFolder)) {
+        if (file.path().extension() == ".json") files.insert(file.path());
+    }
+    for (const std::filesystem::path& file : files) {
+        try {
+            const NodePtr table = ParseJson(ReadFile(file).value_or("")).AsNode();
+            const JsonValue* header = table->Find(HeaderRow);
+            if (!header) throw JsonError("the row \"languages\" is missing");
+            std::vector<std::string> languages;
+            for (const JsonValue& name : header->AsList()) languages.emplace_back(name.AsText());
+            read(languages, table);
+        } catch (const JsonError& error) {
+            LogError("texts/" + file.filename().string() + ": " + error.what());
+        }
+    }
+}
+
+}  // namespace
+
 Localisation& Localisation::Instance() {
     static Localisation instance;
     return instance;
@@ -15,17 +43,21 @@ Localisation& Localisation::Instance() {
 
 bool Localisation::SetLanguage(std::string_view language) {
     if (language == _language) return true;
-    const std::string file = "texts/" + std::string(language) + ".json";
-    const std::optional<std::string> content = Resources::Text(file);
-    if (!content) return false;
     std::map<std::string, std::string, std::less<>> texts;
-    try {
-        const NodePtr terms = ParseJson(*content).AsNode();
-        for (const JsonEntry& entry : *terms) texts[std::string(entry.Key())] = entry.Value().AsText();
-    } catch (const JsonError& error) {
-        LogError(file + ": " + error.what());
-        return false;
-    }
+    ForEachTable([&](const std::vector<std::string>& languages, const NodePtr& table) {
+        const size_t column = std::ranges::find(languages, language) - languages.begin();
+        if (column == languages.size()) return;
+        for (const JsonEntry& row : table) {
+            if (row.Key() == HeaderRow) continue;
+            const std::string term(row.Key());
+            const ListPtr cells = row.Value().AsList();
+            if (cells->Size() != languages.size()) throw JsonError(term + " needs one text per language");
+            if (!texts.emplace(term, (*cells)[column].AsText()).second) {
+                throw JsonError(term + " is already defined in another table");
+            }
+        }
+    });
+    if (texts.empty()) return false;
     _language = language;
     _texts = std::move(texts);
     _missing.clear();
@@ -34,13 +66,10 @@ bool Localisation::SetLanguage(std::string_view language) {
 }
 
 std::vector<std::string> Localisation::Languages() {
-    std::vector<std::string> languages;
-    std::error_code error;
-    for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "texts", error)) {
-        if (file.path().extension() == ".json") languages.push_back(file.path().stem().string());
-    }
-    std::ranges::sort(languages);
-    return languages;
+    std::set<std::string> all;
+    ForEachTable(
+        [&](const auto& languages, const NodePtr&) { all.insert(languages.begin(), languages.end()); });
+    return {all.begin(), all.end()};
 }
 
 std::string Localisation::Translate(std::string_view term) const {

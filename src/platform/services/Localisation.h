@@ -10,8 +10,11 @@
 
 namespace platform {
 
-/// The texts of the game in the player's language. Screens name a term, `content/texts/LANGUAGE.json` holds
-/// its text; `Changed` tells labels to ask again.
+/// The game's texts in the player's language. Screens name a term; the string tables in `content/texts/`, one
+/// per topic, hold its translations side by side:
+///
+///     { "languages": ["English", "German"],
+///       "item_wood": ["Wood", "Holz"] }
 class Localisation {
  public:
     static Localisation& Instance();
@@ -20,9 +23,9 @@ class Localisation {
 
     /// By name: "English".
     const std::string& Language() const { return _language; }
-    /// False for a language without a file: the present one stays.
+    /// False for a language that no table has: the current one stays.
     bool SetLanguage(std::string_view language);
-    /// Those that have a file, by name.
+    /// All languages of the tables, sorted by name.
     static std::vector<std::string> Languages();
 
     /// A term that the language lacks gives the term itself, and one warning.

@@ -178,7 +178,7 @@ void Canvas::PaintElement(Painter& painter, const RectTransform& element, const 
     if (tint.a <= 0) return;
 
     const bool isClip = parts.clip && parts.clip->IsRunning();
-    if (isClip || !parts.graphics.empty()) painter.SetPlacement(toCanvas * object.WorldMatrix());
+    if (isClip || !parts.graphics.empty()) painter.SetTransform(toCanvas * object.WorldMatrix());
     for (Graphic* graphic : parts.graphics) {
         if (!graphic->IsRunning()) continue;
         const Color color = graphic->ShownColor();

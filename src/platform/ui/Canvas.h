@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/base/Life.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/base/Vector.h"
 #include "platform/scene/Component.h"
 

@@ -2,7 +2,7 @@
 
 #include "platform/app/Input.h"
 #include "platform/base/Event.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"

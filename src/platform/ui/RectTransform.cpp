@@ -91,7 +91,7 @@ void RectTransform::OnPlaced() {
 void RectTransform::OnTreeChanged(Keep keep) {
     if (_parent) _parent->MarkLayoutChanged();  // the place that it leaves
     _parent = FindParentRect();
-    if (keep == Keep::WorldPlacement) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
+    if (keep == Keep::WorldTransform) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
     if (!Object()->Find<Canvas>()) SetCanvas(_parent ? _parent->_canvas : nullptr);
     Settle();
     MarkLayoutChanged();

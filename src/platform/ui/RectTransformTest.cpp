@@ -84,7 +84,7 @@ TEST_F(RectTransformTest, ANewParentKeepsThePlaceOnTheScreenOrTheDistanceToTheAn
     rect->Object()->SetParent(large->Object());
     EXPECT_EQ(rect->Object()->Position(), place);
     rect->Object()->SetParent(left->Object());
-    rect->Object()->SetParent(large->Object(), Keep::LocalValues);
+    rect->Object()->SetParent(large->Object(), Keep::LocalTransform);
     EXPECT_EQ(rect->AnchoredPosition(), Vector2(5, 5));
     EXPECT_EQ(rect->Object()->Position(), large->WorldCorners()[0] + Vector3(5, 5, 0));
 }

@@ -45,8 +45,8 @@ Rect OnScreen(const Box& box, const Camera& camera) {
     std::vector<Vector2> points;
     for (int corner = 0; corner < 8; ++corner) {
         const Vector3 seen =
-            camera.WorldToScreen({corner & 1 ? box.low.x : box.high.x, corner & 2 ? box.low.y : box.high.y,
-                                  corner & 4 ? box.low.z : box.high.z});
+            camera.WorldToScreen({corner & 1 ? box.min.x : box.max.x, corner & 2 ? box.min.y : box.max.y,
+                                  corner & 4 ? box.min.z : box.max.z});
         if (seen.z > 0) points.emplace_back(seen);
     }
     return Around(points);
@@ -92,7 +92,7 @@ void CollectWorld(std::vector<ShownObject>& shown, const World& world, Rect scre
         const Frustum frustum(camera->Projection() * camera->WorldToCamera());
         for (Drawable* drawable : world.All<Drawable>()) {
             const Box box = drawable->WorldBounds();
-            if (!(camera->layers >> drawable->Object()->Layer() & 1) || !frustum.Sees(box)) continue;
+            if (!(camera->layers >> drawable->Object()->Layer() & 1) || !frustum.Intersects(box)) continue;
             const Rect rect = Common(OnScreen(box, *camera), screen);
             if (rect.width <= 0 || rect.height <= 0) continue;
             for (SceneObject* object = drawable->Object(); object; object = object->Parent()) {

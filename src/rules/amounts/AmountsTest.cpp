@@ -1,15 +1,15 @@
 #include "rules/Arguments.h"
 #include "rules/IAmountObserver.h"
-#include "rules/RuleTest.h"
 #include "rules/amounts/Amount.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 #include <map>
 
 namespace game {
 namespace {
 
-struct AmountsTest : RuleTest {
+struct AmountsTest : ModelTest {
     AmountsTest() { player.AddProperty("resources", &resources); }
 
     double Generate(std::string_view text, const IArguments* arguments = nullptr) {

@@ -1,6 +1,6 @@
 #include "rules/amounts/CombinedAmounts.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 
 namespace game {

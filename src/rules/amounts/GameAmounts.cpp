@@ -1,7 +1,7 @@
 #include "rules/amounts/GameAmounts.h"
 
-#include "design/Context.h"
-#include "platform/base/Space.h"
+#include "design/GameContext.h"
+#include "platform/base/Math.h"
 #include "rules/Arguments.h"
 #include "rules/IResourceCollection.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "rules/amounts/Amount.h"
 
 #include <cstdint>

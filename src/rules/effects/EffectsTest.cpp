@@ -1,11 +1,11 @@
-#include "rules/RuleTest.h"
 #include "rules/effects/Effects.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct EffectsTest : RuleTest {
+struct EffectsTest : ModelTest {
     EffectsTest() { player.AddProperty("resources", &resources); }
 
     static Descriptions<IEffectDescription> BuildDescriptions(std::string_view text) {

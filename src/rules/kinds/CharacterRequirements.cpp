@@ -1,7 +1,7 @@
 #include "rules/kinds/CharacterRequirements.h"
 
 #include "actors/Characters.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "rules/Arguments.h"
 #include "rules/IStates.h"
 

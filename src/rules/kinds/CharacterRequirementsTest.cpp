@@ -1,15 +1,23 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
 #include "actors/Characters.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "rules/Arguments.h"
 #include "rules/IRequirement.h"
+#include "rules/IReward.h"
 #include "rules/IStates.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct CharacterRequirementsTest : CharacterTest {
+struct CharacterRequirementsTest : ModelTest {
+    CharacterRequirementsTest() : ModelTest(TestDesign::Characters) {}
+
     /// A wolf at this place, seen by a watcher at the origin.
-    bool Sees(const std::string& type, double radius, Vector3 place, double rotation = 0) {
+    bool Intersects(const std::string& type, double radius, Vector3 place, double rotation = 0) {
         const NodePtr node = Node(R"({"x_position_argument": "x", "y_position_argument": "y",
             "z_position_argument": "z", "rotation_argument": "rotation", "angle": 90})");
         node->Set("type", type);
@@ -24,13 +32,13 @@ struct CharacterRequirementsTest : CharacterTest {
 };
 
 TEST_F(CharacterRequirementsTest, AWatcherSeesWhatIsNearAndInFrontOfHim) {
-    EXPECT_TRUE(Sees("radius_detector", 5, {5, 0, 0}));
-    EXPECT_FALSE(Sees("radius_detector", 5, {5.01f, 0, 0}));
-    EXPECT_TRUE(Sees("cone_detector", 9, {1, 0, 2}));
-    EXPECT_FALSE(Sees("cone_detector", 9, {1, 0, 0.9f}));
-    EXPECT_TRUE(Sees("cone_detector", 9, {1, 0, 0}, 90));
-    EXPECT_TRUE(Sees("cone_detector", 9, {0, 0, 0}));
-    EXPECT_FALSE(Sees("cone_detector", 1, {0, 0, 2}));
+    EXPECT_TRUE(Intersects("radius_detector", 5, {5, 0, 0}));
+    EXPECT_FALSE(Intersects("radius_detector", 5, {5.01f, 0, 0}));
+    EXPECT_TRUE(Intersects("cone_detector", 9, {1, 0, 2}));
+    EXPECT_FALSE(Intersects("cone_detector", 9, {1, 0, 0.9f}));
+    EXPECT_TRUE(Intersects("cone_detector", 9, {1, 0, 0}, 90));
+    EXPECT_TRUE(Intersects("cone_detector", 9, {0, 0, 0}));
+    EXPECT_FALSE(Intersects("cone_detector", 1, {0, 0, 2}));
 }
 
 TEST_F(CharacterRequirementsTest, ALocationIsAskedForTheFirstOfAKind) {

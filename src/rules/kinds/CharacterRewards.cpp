@@ -1,7 +1,7 @@
 #include "rules/kinds/CharacterRewards.h"
 
 #include "actors/Characters.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "rules/Arguments.h"
 #include "rules/IAmount.h"
 #include "rules/IRequirement.h"

@@ -1,12 +1,12 @@
 #include "rules/kinds/InventoryPrices.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/tools/ToolDescription.h"
 #include "inventory/tools/ToolFinder.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "rules/IAmount.h"
 
 #include <algorithm>

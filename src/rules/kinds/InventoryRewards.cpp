@@ -3,7 +3,7 @@
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/stacks/LimitedInvetoryStack.h"
 #include "inventory/stacks/SingleInventoryStack.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "rules/Arguments.h"
 #include "rules/IAmount.h"
 #include "rules/kinds/InventoryRules.h"

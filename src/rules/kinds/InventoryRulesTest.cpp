@@ -1,5 +1,6 @@
-#include "inventory/InventoryTest.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "rules/Arguments.h"
 #include "rules/IAmount.h"
 #include "rules/IPrice.h"
@@ -8,13 +9,14 @@
 #include "rules/IRequirementObserver.h"
 #include "rules/IReward.h"
 #include "rules/rewards/RewardResult.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
 /// A character with three places in his bag, and two on his belt: for a weapon and for stone.
-struct InventoryRulesTest : InventoryTest {
-    InventoryRulesTest() {
+struct InventoryRulesTest : ModelTest {
+    InventoryRulesTest() : ModelTest(TestDesign::Items) {
         character.AddProperty("inventories", bag.get());
         character.AddProperty("equip", belt.get());
         player.AddProperty("character", &character);

@@ -1,6 +1,6 @@
 #include "rules/prices/Price.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "rules/IAmount.h"
 #include "rules/IResourceCollection.h"

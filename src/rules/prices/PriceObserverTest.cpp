@@ -1,12 +1,12 @@
 #include "rules/IPriceObserver.h"
-#include "rules/RuleTest.h"
 #include "rules/prices/Price.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-using PriceObserverTest = RuleTest;
+using PriceObserverTest = ModelTest;
 
 TEST_F(PriceObserverTest, SpeaksWhenThePriceIsCrossed) {
     ResourceCollection resources(ParseJson(R"({"wood":{"type":"static_resource"}})").AsNode(),

@@ -1,11 +1,11 @@
-#include "rules/RuleTest.h"
 #include "rules/prices/Price.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct PriceTest : RuleTest {
+struct PriceTest : ModelTest {
     PriceTest() { player.AddProperty("resources", &resources); }
 
     ResourceCollection resources{ParseJson(R"({"wood":{"type":"static_resource"},

@@ -1,7 +1,7 @@
 #include "rules/randoms/RandomModel.h"
 
-#include "platform/base/Space.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/Math.h"
+#include "platform/base/random/Random.h"
 
 #include <cmath>
 #include <stdexcept>

@@ -1,10 +1,10 @@
-#include "rules/RuleTest.h"
 #include "rules/randoms/RandomModels.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct RandomModelsTest : RuleTest {
+struct RandomModelsTest : ModelTest {
     RandomModels Load(std::string_view save) {
         return {BuildTable<RandomModelsDescription>(R"({"loot":{"type":"sin"},"box":{"type":"sin"}})"),
                 ParseJson(save).AsNode()};

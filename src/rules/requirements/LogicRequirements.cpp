@@ -1,8 +1,8 @@
 #include "rules/requirements/LogicRequirements.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "rules/Arguments.h"
 
 #include <algorithm>

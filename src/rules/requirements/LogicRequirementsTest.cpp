@@ -1,12 +1,12 @@
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "rules/Arguments.h"
-#include "rules/RuleTest.h"
 #include "rules/requirements/Requirement.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct LogicRequirementsTest : RuleTest, IAdverts {
+struct LogicRequirementsTest : ModelTest, IAdverts {
     bool Check(std::string_view text, const IArguments* arguments = nullptr) {
         return Build<IRequirement>(text)->Check(&player, arguments);
     }

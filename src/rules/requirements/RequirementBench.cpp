@@ -1,4 +1,4 @@
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "rules/Entity.h"
 #include "rules/RegisterRules.h"

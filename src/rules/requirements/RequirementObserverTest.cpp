@@ -1,13 +1,13 @@
 #include "rules/IRequirement.h"
 #include "rules/IRequirementObserver.h"
-#include "rules/RuleTest.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct RequirementObserverTest : RuleTest {
+struct RequirementObserverTest : ModelTest {
     RequirementObserverTest() { player.AddProperty("resources", &resources); }
 
     /// An observer that is attached and writes + and - into `heard`.

@@ -1,7 +1,7 @@
 #include "rules/requirements/ResourceRequirements.h"
 
-#include "design/Context.h"
-#include "platform/base/Space.h"
+#include "design/GameContext.h"
+#include "platform/base/Math.h"
 #include "rules/IAmount.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"

@@ -1,13 +1,13 @@
 #include "rules/IRequirement.h"
-#include "rules/RuleTest.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct ResourceRequirementsTest : RuleTest {
+struct ResourceRequirementsTest : ModelTest {
     ResourceRequirementsTest() {
         player.AddProperty("resources", &resources);
         player.AddProperty("stats", &stats);

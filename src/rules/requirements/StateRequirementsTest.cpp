@@ -1,12 +1,12 @@
 #include "rules/IRequirement.h"
-#include "rules/RuleTest.h"
 #include "rules/effects/Effects.h"
 #include "rules/states/States.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct StateRequirementsTest : RuleTest {
+struct StateRequirementsTest : ModelTest {
     bool Check(std::string_view text) { return Build<IRequirement>(text)->Check(&player); }
     template <class Family>
     static Descriptions<Family> BuildTyped(std::string_view text) {

@@ -1,6 +1,6 @@
 #include "rules/resources/ConsumableResource.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "rules/Rule.h"
 
 #include <algorithm>

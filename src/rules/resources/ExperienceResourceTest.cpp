@@ -1,11 +1,11 @@
-#include "rules/RuleTest.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct ExperienceResourceTest : RuleTest {
+struct ExperienceResourceTest : ModelTest {
     ExperienceResourceTest() { player.AddProperty("resources", &resources); }
 
     std::unique_ptr<ExperienceResource> Load(std::string_view save) {

@@ -1,6 +1,6 @@
 #include "rules/resources/Resource.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/RawNodeExtension.h"
 
 namespace game {

@@ -1,14 +1,14 @@
-#include "rules/RuleTest.h"
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct ResourceTest : RuleTest {
+struct ResourceTest : ModelTest {
     /// A collection whose one member has the id "it".
     std::unique_ptr<ResourceCollection> Build(const std::string& design, const std::string& save = "{}") {
         auto built = std::make_unique<ResourceCollection>(Node(R"({"it":)" + design + "}"),

@@ -1,7 +1,7 @@
 #include "rules/resources/StaticResource.h"
 
 #include "design/RawNodeExtension.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include "rules/rewards/LogicRewards.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 
 namespace game {

@@ -1,11 +1,11 @@
-#include "rules/RuleTest.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/Reward.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct LogicRewardsTest : RuleTest {
+struct LogicRewardsTest : ModelTest {
     LogicRewardsTest() { player.AddProperty("resources", &resources); }
     std::string Award(std::string_view text) { return Build<IReward>(text)->Award(&player)->Type(); }
     double Wood() { return resources["wood"].Amount(); }

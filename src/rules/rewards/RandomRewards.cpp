@@ -1,6 +1,6 @@
 #include "rules/rewards/RandomRewards.h"
 
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "rules/randoms/RandomModels.h"
 
 namespace game {

@@ -1,12 +1,12 @@
-#include "platform/base/chance/Random.h"
-#include "rules/RuleTest.h"
+#include "platform/base/random/Random.h"
 #include "rules/randoms/RandomModels.h"
 #include "rules/rewards/RandomRewards.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct RandomRewardsTest : RuleTest {
+struct RandomRewardsTest : ModelTest {
     /// A choice between rewards that are told apart by their types.
     std::unique_ptr<IReward> Choice(const std::string& type, float empty, float composite, float last,
                                     const char* emptyRequirement = "true") {

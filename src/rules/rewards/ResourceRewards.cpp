@@ -1,6 +1,6 @@
 #include "rules/rewards/ResourceRewards.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "rules/IAmount.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"

@@ -1,14 +1,14 @@
 #include "rules/IReward.h"
-#include "rules/RuleTest.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
 #include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct ResourceRewardsTest : RuleTest {
+struct ResourceRewardsTest : ModelTest {
     ResourceRewardsTest() {
         player.AddProperty("resources", &resources);
         player.AddProperty("character", &character);

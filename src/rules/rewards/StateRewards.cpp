@@ -1,6 +1,6 @@
 #include "rules/rewards/StateRewards.h"
 
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "rules/IEffects.h"
 #include "rules/IStates.h"

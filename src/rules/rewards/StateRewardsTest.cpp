@@ -1,12 +1,22 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "rules/IEffects.h"
+#include "rules/IReward.h"
 #include "rules/IStates.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/RewardResult.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-TEST_F(CharacterTest, ARewardSwitchesAState) {
+struct StateRewardsTest : ModelTest {
+    StateRewardsTest() : ModelTest(TestDesign::Characters) {}
+};
+
+TEST_F(StateRewardsTest, ARewardSwitchesAState) {
     const auto character = Create("player");
     const IState& sneaking = character->States().Values()["sneaking"];
     Build<IReward>(R"({"type":"activate_state","state":"sneaking"})")->Award(character.get());
@@ -15,7 +25,7 @@ TEST_F(CharacterTest, ARewardSwitchesAState) {
     EXPECT_FALSE(sneaking.Activated());
 }
 
-TEST_F(CharacterTest, TheResultOfAnEffectCanEndThatVeryEffect) {
+TEST_F(StateRewardsTest, TheResultOfAnEffectCanEndThatVeryEffect) {
     const auto character = Create("player");
     const auto reward = Build<IReward>(R"({"type":"effect","effect":"bleeding"})");
     const auto result = reward->Award(character.get());

@@ -1,11 +1,11 @@
-#include "rules/RuleTest.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
+#include "tests/support/ModelTest.h"
 
 namespace game {
 namespace {
 
-struct StatesTest : RuleTest {
+struct StatesTest : ModelTest {
     StatesTest() { player.AddProperty("stats", &stats); }
 
     /// The states "simple" and "stealth" of the player.

@@ -1,6 +1,6 @@
 #include "ui/controls/LayoutControls.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/RectTransform.h"

@@ -1,6 +1,6 @@
 #include "ui/controls/StateElements.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/base/TypeName.h"
 #include "platform/render/Material.h"
 #include "platform/ui/sprites/Sprite.h"

@@ -1,6 +1,6 @@
 #include "ui/controls/SwipeControl.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/Fields.h"
 
 namespace game {

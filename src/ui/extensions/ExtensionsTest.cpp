@@ -1,4 +1,4 @@
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/ui/elements/Image.h"
 #include "tests/support/Picture.h"

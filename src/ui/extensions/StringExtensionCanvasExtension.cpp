@@ -1,6 +1,6 @@
 #include "ui/extensions/StringExtensionCanvasExtension.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/ui/Graphic.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "ui/extensions/Vector2Extension.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #include "ui/loading/ScreenLoaderBase.h"
 
 #include "app/GameServices.h"
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/services/Device.h"

@@ -1,7 +1,7 @@
 #include "ui/loading/UploadingScreenController.h"
 
-#include "platform/base/Space.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/Math.h"
+#include "platform/base/random/Random.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 

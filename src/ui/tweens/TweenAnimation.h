@@ -1,7 +1,7 @@
 #pragma once
 
 #include "design/Namespace.h"
-#include "platform/base/chance/Curve.h"
+#include "platform/base/math/Curve.h"
 #include "platform/scene/Component.h"
 
 #include <functional>

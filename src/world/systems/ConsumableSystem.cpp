@@ -1,6 +1,6 @@
 #include "world/systems/ConsumableSystem.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/ResourceCollection.h"
 

@@ -1,6 +1,6 @@
 #include "actors/RegisterActors.h"
 #include "ai/RegisterAi.h"
-#include "design/Context.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/Inventories.h"
 #include "inventory/RegisterInventory.h"

@@ -1,8 +1,14 @@
-#include "actors/CharacterTest.h"
+#include "actors/CharacterModel.h"
+#include "actors/avatars/AvatarDescription.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "rules/IReward.h"
 #include "rules/effects/Effects.h"
 #include "rules/effects/TickEffect.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/ModelTest.h"
 #include "world/systems/ActionSystem.h"
 #include "world/systems/ConsumableSystem.h"
 #include "world/systems/EffectSystem.h"
@@ -11,8 +17,8 @@
 namespace game {
 namespace {
 
-struct EffectSystemTest : CharacterTest {
-    EffectSystemTest() { system.Add(*character); }
+struct EffectSystemTest : ModelTest {
+    EffectSystemTest() : ModelTest(TestDesign::Characters) { system.Add(*character); }
     Owned<IEffect> Make(const std::string& id) {
         return FactoryManager::Factory().Build<IEffect>("tick", *character, descriptions[id],
                                                         JsonNode::Make());
@@ -64,7 +70,11 @@ TEST_F(EffectSystemTest, ABandageDoesNotRaiseWhoeverDiedInTheSameTick) {
     EXPECT_TRUE(character->IsDead());
 }
 
-TEST_F(InventoryTest, WornWeaponsWearOutEveryFourSeconds) {
+struct SystemsTest : ModelTest {
+    SystemsTest() : ModelTest(TestDesign::Items) {}
+};
+
+TEST_F(SystemsTest, WornWeaponsWearOutEveryFourSeconds) {
     Inventories equip(&player, JsonNode::Make());
     equip.AddInventory(MakeOwned<Inventory>(
         &player, "equip", 0,
@@ -92,7 +102,9 @@ TEST_F(InventoryTest, WornWeaponsWearOutEveryFourSeconds) {
     EXPECT_EQ(durability(0), 5);
 }
 
-struct CharacterSystemsTest : CharacterTest {
+struct CharacterSystemsTest : ModelTest {
+    CharacterSystemsTest() : ModelTest(TestDesign::Characters) {}
+
     Owned<CharacterModel> character = Create("player");
 };
 

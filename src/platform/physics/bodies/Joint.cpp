@@ -1,6 +1,6 @@
 #include "platform/physics/bodies/Joint.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/bodies/Simulation.h"
 #include "platform/scene/Fields.h"

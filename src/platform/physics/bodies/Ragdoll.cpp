@@ -1,6 +1,6 @@
 #include "platform/physics/bodies/Ragdoll.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/physics/bodies/Joint.h"
 #include "platform/physics/bodies/RigidBody.h"
 #include "platform/physics/colliders/CapsuleCollider.h"

@@ -1,6 +1,6 @@
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/physics/Physics.h"
-#include "platform/physics/RayHit.h"
+#include "platform/physics/RaycastHit.h"
 #include "platform/physics/RegisterPhysics.h"
 #include "platform/physics/bodies/Joint.h"
 #include "platform/physics/bodies/Ragdoll.h"
@@ -50,8 +50,8 @@ TEST_F(RigidBodyTest, WhatWasTakenOffABodyOutlivesIt) {
     carried->Object()->SetPosition({3, 4, 0});
     body->Object()->Destroy();
     world.Frame(0);
-    RayHit hit;
-    EXPECT_TRUE(world.Single<Physics>().Hit({{3, 9, 0}, {0, -1, 0}}, 9, hit));
+    RaycastHit hit;
+    EXPECT_TRUE(world.Single<Physics>().Raycast({{3, 9, 0}, {0, -1, 0}}, 9, hit));
     EXPECT_EQ(hit.collider, carried);
 }
 
@@ -168,8 +168,8 @@ TEST_F(RagdollTest, AFigureThatIsLetGoFallsAndComesToRestOnTheGround) {
         EXPECT_TRUE(bodies[i]->IsAtRest())
             << Length(bodies[i]->Velocity()) << " " << Length(bodies[i]->Spin());
         const Box bounds = bones[i].bone->Find<CapsuleCollider>()->Bounds();
-        EXPECT_GT(bounds.low.y, -0.02f);
-        EXPECT_LT(bounds.high.y, 0.9f);
+        EXPECT_GT(bounds.min.y, -0.02f);
+        EXPECT_LT(bounds.max.y, 0.9f);
         if (i > 0) EXPECT_NEAR(Distance(bones[i].bone->LocalPosition(), rest[i]), 0, 0.03f);
     }
 }

@@ -35,7 +35,7 @@ void Collider::SetTrigger(bool trigger) {
     if (physics) physics->Add(*this);
 }
 
-bool Collider::Hit(const Ray& ray, float distance, RayHit& hit) {
+bool Collider::Raycast(const Ray& ray, float distance, RaycastHit& hit) {
     if (!_physics) return false;
     _physics->Refresh();
     float at = 0;

@@ -12,7 +12,7 @@ namespace platform {
 
 class Physics;
 class RigidBody;
-struct RayHit;
+struct RaycastHit;
 
 /// What rays, movers, bodies and triggers meet. It stands where its object stands, at any moment: a question
 /// asked right after a move, a switch or a destroy call already gets the new answer.
@@ -40,7 +40,7 @@ class Collider : public Component {
     /// Adds its surface in the world, as triangles with their fronts outside.
     virtual void AddSurface(std::vector<Triangle>& triangles) const { FormNow().AddSurface(triangles); }
     /// Where a ray meets this collider, whatever its layer, be it a trigger or not.
-    bool Hit(const Ray& ray, float distance, RayHit& hit);
+    bool Raycast(const Ray& ray, float distance, RaycastHit& hit);
 
  protected:
     /// To be called by a class that changed its form.
@@ -54,7 +54,7 @@ class Collider : public Component {
     // Questions about the form that was taken over last; Physics sees to it that this is the present one.
     virtual void TakeForm() { _form = FormNow(); }
     virtual bool HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const {
-        return _form.Hit(ray, distance, at, normal);
+        return _form.Raycast(ray, distance, at, normal);
     }
     virtual Gap GapTo(const Solid& other) const { return GapBetween(other, _form); }
     virtual bool Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const {

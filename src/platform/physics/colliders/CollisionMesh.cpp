@@ -48,7 +48,7 @@ const std::vector<Triangle>& CollisionMesh::In(const Box& box) const {
     static const std::vector<Triangle> none;
     if (!_parts) return none;
     _parts->found.clear();
-    _parts->shape.processAllTriangles(_parts.get(), ToBullet(box.low), ToBullet(box.high));
+    _parts->shape.processAllTriangles(_parts.get(), ToBullet(box.min), ToBullet(box.max));
     return _parts->found;
 }
 

@@ -65,7 +65,7 @@ bool MeshCollider::HitForm(const Ray& ray, float distance, float& at, Vector3& n
     const Ray local{_toLocal * Vector4(ray.origin, 1), _toLocal * Vector4(ray.direction, 0)};
     // The library looks along a line with two ends, which gets inexact when they are far from the mesh.
     float enter = 0;
-    if (!_mesh->Bounds().Hit(local, enter) || enter > distance) return false;
+    if (!_mesh->Bounds().Raycast(local, enter) || enter > distance) return false;
     const float leave = std::min(distance, enter + Length(_mesh->Bounds().Size()) / Length(local.direction));
     const Ray near{local.At(enter), local.direction};
     at = std::numeric_limits<float>::max();
@@ -94,7 +94,7 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeHull() const {
 std::vector<Triangle> MeshCollider::TrianglesIn(const Box& box) const {
     std::vector<Triangle> found;
     if (!_mesh) return found;
-    found = _mesh->In(box.Placed(glm::inverse(Object()->WorldMatrix())));
+    found = _mesh->In(box.Transformed(glm::inverse(Object()->WorldMatrix())));
     for (Triangle& triangle : found) {
         for (Vector3& corner : triangle) corner = Object()->ToWorld(corner);
     }
@@ -128,8 +128,8 @@ Gap MeshCollider::GapTo(const Solid& other) const {
 bool MeshCollider::Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const {
     Box passed = mover.Bounds();
     const Box end = mover.At(mover.center + way).Bounds();
-    passed.Include(end.low);
-    passed.Include(end.high);
+    passed.Include(end.min);
+    passed.Include(end.max);
     part = std::numeric_limits<float>::max();
     for (const Triangle& triangle : TrianglesIn(passed)) {
         float here = 0;

@@ -141,7 +141,7 @@ Vector3 Solid::ClosestPoint(Vector3 point) const {
     return distance <= radius ? point : inside + way / distance * radius;
 }
 
-bool Solid::Hit(const Ray& ray, float distance, float& at, Vector3& normal) const {
+bool Solid::Raycast(const Ray& ray, float distance, float& at, Vector3& normal) const {
     const NearRay near(ray, *this);
     const bool hit =
         radius == 0 ? HitBox(near, core, at, normal) : HitCapsule(near, core.y, radius, at, normal);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 
 #include <array>
 #include <vector>
@@ -23,7 +23,7 @@ struct Solid {
     /// The point itself when it lies inside.
     Vector3 ClosestPoint(Vector3 point) const;
     /// Where the ray enters, up to `distance`. One that starts inside does not hit.
-    bool Hit(const Ray& ray, float distance, float& at, Vector3& normal) const;
+    bool Raycast(const Ray& ray, float distance, float& at, Vector3& normal) const;
     void AddSurface(std::vector<Triangle>& triangles) const;
     /// But for rounding, which every turn of an object brings.
     bool HasSizeOf(const Solid& other) const;

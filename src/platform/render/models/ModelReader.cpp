@@ -1,6 +1,6 @@
 #include "platform/render/models/ModelReader.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/base/text/Words.h"
 #include "platform/scene/Fields.h"
 
@@ -110,11 +110,11 @@ void ModelReader::At(Lines block, const TextLine& line) {
         }
     }
     const Matrix before = _placement;
-    _placement = before * Placement(line.Vector(1), rotation, Vector3(scale));
-    _shape.SetPlacement(_placement);
+    _placement = before * TransformMatrix(line.Vector(1), rotation, Vector3(scale));
+    _shape.SetTransform(_placement);
     Run(block);
     _placement = before;
-    _shape.SetPlacement(_placement);
+    _shape.SetTransform(_placement);
 }
 
 void ModelReader::Both(Lines block, const TextLine& line) {
@@ -122,15 +122,15 @@ void ModelReader::Both(Lines block, const TextLine& line) {
     const BoneWeights weights = _weights;
     Run(block);
     const Matrix before = _placement;
-    _placement = Placement({0, 0, 0}, NoRotation, {-1, 1, 1}) * before;
-    _shape.SetPlacement(_placement);
+    _placement = TransformMatrix({0, 0, 0}, NoRotation, {-1, 1, 1}) * before;
+    _shape.SetTransform(_placement);
     _weights = weights;
     _otherSide = true;
     _delay = line.words.size() > 1 ? line.Number(1) : 0;
     Run(block);
     _otherSide = false;
     _placement = before;
-    _shape.SetPlacement(_placement);
+    _shape.SetTransform(_placement);
     _weights = weights;
 }
 
@@ -142,9 +142,9 @@ void ModelReader::AddMesh(const TextLine& line) {
         for (uint8_t& bone : weights.bones) bone = uint8_t(FindBone(_model.skeleton.bones[bone].name));
     }
     if (line.words.size() > 2)
-        _shape.SetPlacement(_placement * Placement(line.Vector(2), NoRotation, Vector3(1)));
+        _shape.SetTransform(_placement * TransformMatrix(line.Vector(2), NoRotation, Vector3(1)));
     _shape.Add(shape);
-    _shape.SetPlacement(_placement);
+    _shape.SetTransform(_placement);
 }
 
 size_t ModelReader::Tube(Lines lines) {
@@ -267,7 +267,7 @@ void ModelReader::Picture::LayOn(MeshData& mesh) const {
     const Vector3 size = glm::max(box.Size(), Vector3(1e-5f));
     mesh.uvs.clear();
     for (const Vector3 position : mesh.positions) {
-        const Vector3 place = (position - box.low) / size;
+        const Vector3 place = (position - box.min) / size;
         // Who looks at the front has the model's left on the right.
         const Vector2 seen = fromAbove ? Vector2(place.x, place.z) : Vector2(1 - place.x, place.y);
         mesh.uvs.push_back(Vector2(part.x, part.y) + seen * Vector2(part.width, part.height));

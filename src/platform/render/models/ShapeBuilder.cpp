@@ -1,6 +1,6 @@
 #include "platform/render/models/ShapeBuilder.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 
 #include <cmath>
 #include <numbers>
@@ -79,7 +79,8 @@ void ShapeBuilder::Tube(const std::vector<Ring>& rings, int corners) {
             const float cosine = std::cos(angle / DegreesPerRadian);
             const float sine = std::sin(angle / DegreesPerRadian);
             const Vector3 offset = frame.right * (cosine * ring.radius.x) + frame.up * (sine * ring.radius.y);
-            const Vector3 shift = _random.InSphere() * (_roughness * std::max(ring.radius.x, ring.radius.y));
+            const Vector3 shift =
+                _random.InsideUnitSphere() * (_roughness * std::max(ring.radius.x, ring.radius.y));
             const float sided = glm::dot(frame.right * cosine + frame.up * sine, bright);
             Add(ring.center + offset * reach + shift, Lerp(ring.other, ring.color, 0.5f + sided),
                 ring.weights);

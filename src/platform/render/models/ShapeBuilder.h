@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/base/Vector.h"
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/render/Mesh.h"
 
 #include <vector>
@@ -23,7 +23,7 @@ struct Ring {
 class ShapeBuilder {
  public:
     /// Where the next shapes stand. A mirrored placement keeps fronts in front.
-    void SetPlacement(const Matrix& placement) { _placement = placement; }
+    void SetTransform(const Matrix& placement) { _placement = placement; }
     /// Moves each vertex of the next shapes by up to this part of its radius; the same seed moves it alike.
     void SetRoughness(float part, int seed);
 

@@ -1,6 +1,6 @@
 #include "platform/render/models/Skeleton.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 
@@ -20,7 +20,7 @@ Vector3 Skeleton::LocalPosition(int bone) const {
 
 std::vector<Matrix> Skeleton::BindPoses() const {
     std::vector<Matrix> poses;
-    for (const Bone& bone : bones) poses.push_back(Placement(-bone.position, NoRotation, {1, 1, 1}));
+    for (const Bone& bone : bones) poses.push_back(TransformMatrix(-bone.position, NoRotation, {1, 1, 1}));
     return poses;
 }
 

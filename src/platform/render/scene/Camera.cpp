@@ -55,7 +55,7 @@ Matrix Camera::Projection() const {
 
 Matrix Camera::WorldToCamera() const {
     if (_ownView) return *_ownView;
-    return glm::inverse(Placement(Object()->Position(), Object()->Rotation(), {1, 1, 1}));
+    return glm::inverse(TransformMatrix(Object()->Position(), Object()->Rotation(), {1, 1, 1}));
 }
 
 Vector3 Camera::WorldToViewport(Vector3 point) const {

@@ -114,7 +114,7 @@ TEST_F(CameraTest, AMirrorSeesWhatStandsOnItFromBelow) {
     AddSquare(blue, {0, -3, -3})->Object()->SetEuler({-90, 0, 0});
     EXPECT_EQ(Seen(), black);  // both fronts look down
 
-    const Matrix toCamera = camera->WorldToCamera() * Placement({0, 0, 0}, NoRotation, {1, -1, 1});
+    const Matrix toCamera = camera->WorldToCamera() * TransformMatrix({0, 0, 0}, NoRotation, {1, -1, 1});
     const Vector3 up = toCamera * Vector4(0, 1, 0, 0);
     const Vector3 ground = toCamera * Vector4(0, 0, 0, 1);
     camera->SetProjection(WithNearPlane(camera->Projection(), Vector4(up, -glm::dot(up, ground))));
@@ -301,8 +301,8 @@ TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {
     left->SetEnabled(false);
     EXPECT_EQ(Seen(), red);
     const Box bounds = group->WorldBounds();
-    ExpectNear(bounds.low, {-3, -3, 0});
-    ExpectNear(bounds.high, {3, 3, 0});
+    ExpectNear(bounds.min, {-3, -3, 0});
+    ExpectNear(bounds.max, {3, 3, 0});
 }
 
 }  // namespace

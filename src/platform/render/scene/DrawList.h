@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/Material.h"
 #include "platform/render/Mesh.h"
 #include "platform/render/VertexBuffer.h"

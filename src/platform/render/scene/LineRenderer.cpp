@@ -22,7 +22,7 @@ Box LineRenderer::WorldBounds() {
     Box bounds{_points[0], _points[0]};
     for (const Vector3 point : _points) bounds.Include(point);
     const float reach = std::max(startWidth, endWidth) / 2;
-    return {bounds.low - reach, bounds.high + reach};
+    return {bounds.min - reach, bounds.max + reach};
 }
 
 void LineRenderer::Collect(DrawList& list, const Camera& camera) {

@@ -19,7 +19,7 @@ void MeshRenderer::Read(Fields& fields) {
 Box MeshRenderer::WorldBounds() {
     if (!_mesh) return {};
     if (_boundsMesh != _mesh->Number()) {
-        _bounds = _mesh->Bounds().Placed(Object()->WorldMatrix());
+        _bounds = _mesh->Bounds().Transformed(Object()->WorldMatrix());
         _boundsMesh = _mesh->Number();
     }
     return _bounds;

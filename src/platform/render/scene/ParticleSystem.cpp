@@ -81,9 +81,9 @@ void ParticleSystem::Emit(float seconds) {
 void ParticleSystem::AddOne() {
     if (_particles.size() >= MostParticles) return;
     const auto between = [&](Vector2 range) { return _random.Float(range.x, range.y); };
-    const Vector2 aside = _random.InDisc() * std::tan(settings.spread / DegreesPerRadian);
+    const Vector2 aside = _random.InsideUnitCircle() * std::tan(settings.spread / DegreesPerRadian);
     Particle particle;
-    particle.position = _random.InSphere() * settings.radius;
+    particle.position = _random.InsideUnitSphere() * settings.radius;
     particle.velocity = Normalized(Vector3(aside, 1)) * (between(settings.speed) * settings.speedFactor);
     if (!settings.follows) {
         particle.position = Object()->ToWorld(particle.position);
@@ -110,8 +110,8 @@ Box ParticleSystem::WorldBounds() {
     Box bounds{_particles[0].position, _particles[0].position};
     for (const Particle& particle : _particles) bounds.Include(particle.position);
     const float reach = settings.size.y * std::max(settings.growth, 1.0f);
-    bounds = {bounds.low - reach, bounds.high + reach};
-    return settings.follows ? bounds.Placed(Object()->WorldMatrix()) : bounds;
+    bounds = {bounds.min - reach, bounds.max + reach};
+    return settings.follows ? bounds.Transformed(Object()->WorldMatrix()) : bounds;
 }
 
 void ParticleSystem::Collect(DrawList& list, const Camera& camera) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/render/Gradient.h"
 #include "platform/render/scene/Drawable.h"
 #include "platform/render/scene/FacingPieces.h"

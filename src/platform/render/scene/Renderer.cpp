@@ -76,7 +76,7 @@ void Renderer::Collect(const Camera& camera) {
     _list.Begin(camera);
     for (Drawable* drawable : _drawables) {
         if ((camera.layers >> drawable->Object()->Layer() & 1) == 0) continue;
-        if (frustum.Sees(drawable->WorldBounds())) drawable->Collect(_list, camera);
+        if (frustum.Intersects(drawable->WorldBounds())) drawable->Collect(_list, camera);
     }
 }
 

@@ -1,4 +1,4 @@
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/render/Drawing.h"
 #include "platform/render/Window.h"
 #include "platform/render/models/Model.h"

@@ -50,7 +50,7 @@ Box SkinnedMeshRenderer::WorldBounds() {
     }
     const Vector3 scale(Object()->WorldMatrix()[0]);
     const float reach = _reach * Length(scale);
-    return {bounds.low - reach, bounds.high + reach};
+    return {bounds.min - reach, bounds.max + reach};
 }
 
 void SkinnedMeshRenderer::Collect(DrawList& list, const Camera&) {

@@ -200,8 +200,8 @@ TEST_F(InputFieldTest, ACheckChangesOrRefusesCharactersAndEnterSubmits) {
 }
 
 TEST_F(ControlsTest, ALocalizedLabelFollowsItsTermAndTheLanguage) {
-    content.Write("texts/English.json", R"({ "yes": "Yes", "no": "No" })");
-    content.Write("texts/Russian.json", R"({ "yes": "Да", "no": "Нет" })");
+    content.Write("texts/answers.json",
+                  R"({ "languages": ["English", "Russian"], "yes": ["Yes", "Да"], "no": ["No", "Нет"] })");
     Localisation::Instance().SetLanguage("English");
     auto* label =
         Load<LocalizedLabel>(R"({ "name": "a", "Label": {}, "LocalizedLabel": { "term": "yes" } })");

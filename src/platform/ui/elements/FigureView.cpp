@@ -1,6 +1,6 @@
 #include "platform/ui/elements/FigureView.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/SceneObject.h"

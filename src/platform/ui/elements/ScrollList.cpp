@@ -1,6 +1,6 @@
 #include "platform/ui/elements/ScrollList.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/RectTransform.h"

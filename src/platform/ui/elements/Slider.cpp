@@ -1,6 +1,6 @@
 #include "platform/ui/elements/Slider.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Group.h"

@@ -1,6 +1,6 @@
 #include "platform/ui/paint/ClipArea.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #include "platform/ui/paint/Painter.h"
 
-#include "platform/base/Space.h"
+#include "platform/base/Math.h"
 #include "platform/ui/paint/Atlas.h"
 #include "platform/ui/paint/Painting.h"
 #include "platform/ui/sprites/Sprite.h"
@@ -27,10 +27,10 @@ Color At(const CornerColors& colors, float x, float y) {
 
 Painter::Painter(Painting& painting, const Space& space) : _painting(painting), _space(space) {
     _painting.Begin();
-    SetPlacement(Matrix(1));
+    SetTransform(Matrix(1));
 }
 
-void Painter::SetPlacement(const Matrix& elementToCanvas) {
+void Painter::SetTransform(const Matrix& elementToCanvas) {
     _placement = elementToCanvas;
     const float atRest = _space.isScreen ? _space.pixelsPerUnit : 1;
     const Vector3 right(_placement[0]), up(_placement[1]);

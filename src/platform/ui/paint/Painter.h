@@ -39,7 +39,7 @@ struct Fill {
 /// space, x to the right and y up.
 ///
 ///     Painter painter(_painting, {.pixelsPerUnit = ScaleFactor()});
-///     painter.SetPlacement(object.WorldMatrix());
+///     painter.SetTransform(object.WorldMatrix());
 ///     painter.AddSprite(*icon, rect, color);
 class Painter {
  public:
@@ -57,7 +57,7 @@ class Painter {
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    void SetPlacement(const Matrix& elementToCanvas);
+    void SetTransform(const Matrix& elementToCanvas);
     /// The product of the groups around the element.
     void SetAlpha(float alpha) { _alpha = alpha; }
     /// None is the usual one. Quads of one material share a draw call where nothing lies between them.

@@ -28,7 +28,7 @@ class FullScreen {
         for (int i = 0; i < Texts; ++i) {
             Matrix placement(1);
             placement[3] = Vector4(static_cast<float>(i % 15) * 125, static_cast<float>(i / 15) * 52, 0, 1);
-            painter.SetPlacement(placement);
+            painter.SetTransform(placement);
             if (i % 2 == 0) painter.PushClip({0, 20, 120, 64});
             painter.AddSprite(i % 3 == 0 ? *_icon : *_panel, cell, {}, SpriteMode::Sliced);
             painter.AddText(_texts[static_cast<size_t>(i)], cell);

@@ -50,7 +50,7 @@ TEST_F(PainterTest, ADialogLooksAsItWasDrawnAndNeedsTwoCalls) {
             painter.AddSprite(*Sprite::Get("UI/axe"), {cell.x + 6, cell.y + 6, 48, 48}, {},
                               SpriteMode::Simple, {Fill::Method::Radial, 0.4f + 0.3f * float(i)});
         }
-        painter.SetPlacement(
+        painter.SetTransform(
             glm::rotate(glm::translate(Matrix(1), Vector3(240, 130, 0)), 0.3f, Vector3(0, 0, 1)));
         painter.AddRectangle({0, 0, 60, 30}, {0.82f, 0.38f, 0.24f, 1}, 10);
     }
@@ -77,11 +77,11 @@ TEST_F(PainterTest, AClipCutsAlsoWhatIsTurnedAndEndsWithItsPop) {
         Painter painter(painting, {});
         painter.PushClip({100, 0, 50, 200});
         painter.PushClip({0, 50, 320, 50});
-        painter.SetPlacement(glm::rotate(Matrix(1), 0.1f, Vector3(0, 0, 1)));
+        painter.SetTransform(glm::rotate(Matrix(1), 0.1f, Vector3(0, 0, 1)));
         painter.AddRectangle({0, 0, 320, 200}, Red);
         painter.PopClip();
         painter.PopClip();
-        painter.SetPlacement(Matrix(1));
+        painter.SetTransform(Matrix(1));
         painter.AddRectangle({200, 150, 20, 20}, Green);
     }
     const Bitmap seen = Draw();

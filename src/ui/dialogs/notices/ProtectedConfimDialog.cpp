@@ -1,6 +1,6 @@
 #include "ui/dialogs/notices/ProtectedConfimDialog.h"
 
-#include "platform/base/chance/Random.h"
+#include "platform/base/random/Random.h"
 #include "platform/scene/Fields.h"
 
 namespace game {

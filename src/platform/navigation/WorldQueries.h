@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/physics/SceneQueries.h"
+
+namespace platform {
+
+class World;
+
+/// Answers models from the colliders and the walkable ground of a world.
+class WorldQueries final : public SceneQueries {
+ public:
+    explicit WorldQueries(World& world) : _world(world) {}
+
+    std::optional<float> Raycast(const Ray& ray, float distance, LayerMask layers) override;
+    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal) override;
+
+ private:
+    World& _world;
+};
+
+}  // namespace platform

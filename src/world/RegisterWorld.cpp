@@ -1,0 +1,12 @@
+#include "world/RegisterWorld.h"
+
+#include "design/Factory.h"
+#include "design/References.h"
+
+namespace game {
+
+void RegisterWorld(FactoryBuilder&) {}
+
+void RegisterWorld(References&) {}
+
+}  // namespace game
