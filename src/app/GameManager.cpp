@@ -8,10 +8,13 @@
 #include "app/ModalDialogsManager.h"
 #include "app/PaymentsManager.h"
 #include "app/SoundManager.h"
+#include "app/dialogs/DialogController.h"
+#include "app/dialogs/DialogsController.h"
+#include "app/dialogs/start/CloseAppDialogController.h"
+#include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
-#include "app/start/RemoteConfiguration.h"
-#include "app/start/StoragePermission.h"
+#include "app/start/StartupSequence.h"
 #include "app/start/SystemRequirementHelper.h"
 #include "design/References.h"
 #include "platform/app/Input.h"
@@ -22,21 +25,12 @@
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
 #include "ui/GraphicsQuality.h"
-#include "ui/dialogs/DialogController.h"
-#include "ui/dialogs/DialogsController.h"
-#include "ui/dialogs/start/CloseAppDialogController.h"
-#include "ui/dialogs/start/LicenseDialogController.h"
-#include "ui/dialogs/start/NotifyAndQuitDialog.h"
-#include "ui/dialogs/start/SystemRequirementsDialogController.h"
-#include "ui/loading/LoadManager.h"
 #include "world/IEngine.h"
 
 #include <stdexcept>
 
 namespace game {
 namespace {
-
-constexpr double MaxAberration = 600000;  // seconds that the clock may run on without the server
 
 GameManager* instance = nullptr;
 
@@ -61,8 +55,8 @@ GameManager& GameManager::Instance() {
     return *instance;
 }
 
-const std::string& GameManager::MainUrl() const { return _configuration->MainUrl(); }
-const std::string& GameManager::BattleLoginUrl() const { return _configuration->BattleLoginUrl(); }
+const std::string& GameManager::MainUrl() const { return _startup->Configuration().MainUrl(); }
+const std::string& GameManager::BattleLoginUrl() const { return _startup->Configuration().BattleLoginUrl(); }
 
 void GameManager::Read(Fields& fields) {
     fields.Get("logEnabled", _logEnabled);
@@ -87,8 +81,7 @@ void GameManager::OnCreate() {
     Log("step 0");
     _tipsRawData = ReadTips();
     _systemRequirementHelper = std::make_unique<game::SystemRequirementHelper>(*_services->device->system);
-    _configuration = std::make_unique<RemoteConfiguration>(*this);
-    _configuration->Completed.Add<&GameManager::RequestManagerSetTs>(this);
+    _startup = std::make_unique<StartupSequence>(*this);
     _services->input->PausedChanged.Add<&GameManager::Pause>(this);
 }
 
@@ -109,97 +102,17 @@ void GameManager::QualityChangedOnSelected(const Selection<const GraphicsQuality
     _services->preferences->Flush();
 }
 
-/// All components of the scene exist now.
-void GameManager::OnStart() {
-    _storagePermission = std::make_unique<StoragePermission>(*_services->device);
-    _storagePermission->Granted.Add<&GameManager::Init>(this);
-    _storagePermission->StartDialog();
-}
+/// Not in OnCreate: the managers and dialogs of the scene must exist first.
+void GameManager::OnStart() { _startup->StartGame(); }
 
 void GameManager::Pause(bool paused) {
-    if (_storagePermission) _storagePermission->Pause(paused);
+    _startup->Pause(paused);
     if (paused) _services->preferences->Flush();
 }
 
-void GameManager::Init() {
-    if (std::exchange(_inited, true)) return;  // the permission is looked at again after every pause
-    Log("init");
-    FactoryManager::Init(_services->registerTypes);
-    _references = std::make_unique<game::References>(_services->registerSections);
-    _context->SetDesign(_references.get());
-    if (AdsManager) AdsManager->Init(*this);
-    SoundManager->Init(*this);
-    ModalDialogsManager->Init(*this);
-
-    game::SystemRequirementsDialogController& dialog =
-        *ModalDialogsManager->SystemRequirementsDialogController;
-    if (dialog.Validate() || _services->preferences->GetInt("system_requirements_dialog") > 0)
-        return ShowLicenseDialog();
-    dialog.OnConfirm.Add<&GameManager::OnRequirementsConfirm>(this);
-    dialog.Show();
-}
-
-void GameManager::OnRequirementsConfirm(bool hides) {
-    if (hides) _services->preferences->SetInt("system_requirements_dialog", 1);
-    ShowLicenseDialog();
-}
-
-void GameManager::ShowLicenseDialog() {
-    if (_services->preferences->GetInt("license") > 0) return RequestManagerInit();
-    game::LicenseDialogController& dialog = *ModalDialogsManager->LicenseDialogController;
-    dialog.OnConfirm.Add<&GameManager::OnLicenseConfirm>(this);
-    dialog.Show();
-}
-
-void GameManager::OnLicenseConfirm() {
-    _services->preferences->SetInt("license", 1);
-    _services->preferences->SetInt("patch_note", Version);  // to a new player everything is new
-    _services->preferences->Flush();
-    RequestManagerInit();
-}
-
-void GameManager::RequestManagerInit() {
-    Log("CurrentLanguage: " + Localisation::Instance().Language());
-    RequestManager->Init(*this);
-    if (PaymentsManager) PaymentsManager->Init(*this);
-    Log("step 1");
-    _configuration->SendStartUrl();
-}
-
-void GameManager::RequestManagerSetTs() {
-    RequestManager->OnUpdateServerTs.Add<&GameManager::InitServerTs>(this);
-    RequestManager->SetTsUrl(_configuration->PingUrls());
-}
-
-void GameManager::InitServerTs(double ts) {
-    Log("step 5");
-    RequestManager->OnUpdateServerTs.Remove<&GameManager::InitServerTs>(this);
-    RequestManager->OnUpdateServerTs.Add<&GameManager::UpdateShiftTs>(this);
-    _tsNow = std::make_unique<game::TsNow>(ts, MaxAberration);
-    _context->SetTsNow(_tsNow.get());
-    DayNightTimeManager->Init(*this);
-    LoadReferences();
-}
-
-void GameManager::UpdateShiftTs(double ts) { _tsNow->Sync(ts); }
-
-void GameManager::LoadReferences() {
-    _references->OnLoad.Add<&GameManager::OnLoadReferences>(this);
-    _references->OnLoadFailed.Add<&GameManager::OnLoadReferencesFailed>(this);
-    _references->Load(*RequestManager, _configuration->ReferenceUrls());
-}
-
-void GameManager::OnLoadReferences() {
-    Log("step 6");
-    _references->OnLoad.Remove<&GameManager::OnLoadReferences>(this);
-    _loadCompleted = true;
-}
-
-void GameManager::OnLoadReferencesFailed() { ModalDialogsManager->ConnectionNotFoundDialog->Show(); }
-
 /// Without the server nothing goes on: neither time nor the world nor the way back.
 void GameManager::OnFrame() {
-    if (!_loadCompleted || !RequestManager->HasNetwork()) return;
+    if (!_startup->IsLoadCompleted() || !RequestManager->HasNetwork()) return;
     const double before = _tsNow->Now();
     _tsNow->Update(Time().delta);
     if (Engine) Engine->Update(_tsNow->Now() - before);

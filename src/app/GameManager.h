@@ -22,10 +22,9 @@ class IEngine;
 class LoadManager;
 class ModalDialogsManager;
 class PaymentsManager;
-class RemoteConfiguration;
 class RequestManager;
 class SoundManager;
-class StoragePermission;
+class StartupSequence;
 class SystemRequirementHelper;
 class TsNow;
 struct GameServices;
@@ -86,36 +85,22 @@ class GameManager : public Component {
     const GameServices& Services() const { return *_services; }
 
  private:
+    friend class StartupSequence;  // creates the design data and the clock
+
     void SelectSavedQuality();
     void QualityChangedOnSelected(const Selection<const GraphicsQuality*>&, const GraphicsQuality* const&,
                                   const GraphicsQuality* const& quality);
     void Pause(bool paused);
     void GoBack();
 
-    // The start-up, in its order.
-    void Init();
-    void OnRequirementsConfirm(bool hides);
-    void ShowLicenseDialog();
-    void OnLicenseConfirm();
-    void RequestManagerInit();
-    void RequestManagerSetTs();
-    void InitServerTs(double ts);
-    void UpdateShiftTs(double ts);
-    void LoadReferences();
-    void OnLoadReferences();
-    void OnLoadReferencesFailed();
-
     const GameServices* _services = nullptr;
     std::unique_ptr<GameContext> _context;
     std::unique_ptr<game::SystemRequirementHelper> _systemRequirementHelper;
-    std::unique_ptr<StoragePermission> _storagePermission;
-    std::unique_ptr<RemoteConfiguration> _configuration;
+    std::unique_ptr<StartupSequence> _startup;
     std::unique_ptr<game::TsNow> _tsNow;
     std::unique_ptr<game::References> _references;
     NodePtr _tipsRawData;
     bool _logEnabled = true;
-    bool _inited = false;
-    bool _loadCompleted = false;
 };
 
 }  // namespace game

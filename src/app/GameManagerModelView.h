@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/DialogModelView.h"
+#include "app/dialogs/DialogModelView.h"
 
 namespace game {
 

@@ -1,17 +1,17 @@
 #include "app/ModalDialogsManager.h"
 
+#include "app/dialogs/notices/ActionInProgressDialog.h"
+#include "app/dialogs/notices/YesNowNotifyDialog.h"
+#include "app/dialogs/start/CloseAppDialogController.h"
+#include "app/dialogs/start/ConnectionLostDialogController.h"
+#include "app/dialogs/start/LicenseDialogController.h"
+#include "app/dialogs/start/LoadProgressDialogController.h"
+#include "app/dialogs/start/NotifyAndQuitDialog.h"
+#include "app/dialogs/start/PatchNoteDialogContoller.h"
+#include "app/dialogs/start/RestoreProgressDialog.h"
+#include "app/dialogs/start/SystemRequirementsDialogController.h"
+#include "app/dialogs/start/UpdateGameDialogController.h"
 #include "platform/scene/Fields.h"
-#include "ui/dialogs/notices/ActionInProgressDialog.h"
-#include "ui/dialogs/notices/YesNowNotifyDialog.h"
-#include "ui/dialogs/start/CloseAppDialogController.h"
-#include "ui/dialogs/start/ConnectionLostDialogController.h"
-#include "ui/dialogs/start/LicenseDialogController.h"
-#include "ui/dialogs/start/LoadProgressDialogController.h"
-#include "ui/dialogs/start/NotifyAndQuitDialog.h"
-#include "ui/dialogs/start/PatchNoteDialogContoller.h"
-#include "ui/dialogs/start/RestoreProgressDialog.h"
-#include "ui/dialogs/start/SystemRequirementsDialogController.h"
-#include "ui/dialogs/start/UpdateGameDialogController.h"
 
 namespace game {
 

@@ -1,10 +1,30 @@
 #include "app/RegisterApp.h"
 
 #include "app/AudioViews.h"
+#include "app/ClickSounds.h"
 #include "app/DayNightTimeManager.h"
 #include "app/GameManager.h"
 #include "app/ModalDialogsManager.h"
 #include "app/SoundManager.h"
+#include "app/dialogs/DialogsController.h"
+#include "app/dialogs/notices/ActionInProgressDialog.h"
+#include "app/dialogs/notices/GoToShopDialog.h"
+#include "app/dialogs/notices/OkNotifyDialog.h"
+#include "app/dialogs/notices/ShowMessageNotifyDialog.h"
+#include "app/dialogs/notices/YesNowNotifyDialog.h"
+#include "app/dialogs/start/CloseAppDialogController.h"
+#include "app/dialogs/start/ConnectionLostDialogController.h"
+#include "app/dialogs/start/LicenseDialogController.h"
+#include "app/dialogs/start/LoadProgressDialogController.h"
+#include "app/dialogs/start/NotifyAndQuitDialog.h"
+#include "app/dialogs/start/PatchNoteDialogContoller.h"
+#include "app/dialogs/start/RestoreProgressDialog.h"
+#include "app/dialogs/start/SystemRequirementsDialogController.h"
+#include "app/dialogs/start/UpdateGameDialogController.h"
+#include "app/loading/LoadManager.h"
+#include "app/loading/LoadingScreenController.h"
+#include "app/loading/TutorialScreenController.h"
+#include "app/loading/UploadingScreenController.h"
 #include "app/network/RequestManager.h"
 #include "design/References.h"
 #include "platform/scene/Template.h"
@@ -17,6 +37,30 @@ void RegisterApp(ComponentTypes& types) {
     types.Add<ModalDialogsManager>("ModalDialogsManager");
     types.Add<RequestManager>("RequestManager");
     types.Add<SoundManager>("SoundManager");
+    types.Add<ButtonSound>("ButtonSound");
+    types.Add<SelectableSound>("SelectableSound");
+
+    types.Add<ActionInProgressDialog>("ActionInProgressDialog");
+    types.Add<CloseAppDialogController>("CloseAppDialogController");
+    types.Add<ConnectionLostDialogController>("ConnectionLostDialogController");
+    types.Add<DialogsController>("DialogsController");
+    types.Add<GoToShopDialog>("GoToShopDialog");
+    types.Add<LicenseDialogController>("LicenseDialogController");
+    types.Add<LoadProgressDialogController>("LoadProgressDialogController");
+    types.Add<NotifyAndQuitDialog>("NotifyAndQuitDialog");
+    types.Add<OkNotifyDialog>("OkNotifyDialog");
+    types.Add<PatchNoteDialogContoller>("PatchNoteDialogContoller");
+    types.Add<ProtectedConfimDialog>("ProtectedConfimDialog");
+    types.Add<RestoreProgressDialog>("RestoreProgressDialog");
+    types.Add<ShowMessageNotifyDialog>("ShowMessageNotifyDialog");
+    types.Add<SystemRequirementsDialogController>("SystemRequirementsDialogController");
+    types.Add<UpdateGameDialogController>("UpdateGameDialogController");
+    types.Add<YesNowNotifyDialog>("YesNowNotifyDialog");
+
+    types.Add<LoadManager>("LoadManager");
+    types.Add<LoadingScreenController>("LoadingScreenController");
+    types.Add<TutorialScreenController>("TutorialScreenController");
+    types.Add<UploadingScreenController>("UploadingScreenController");
 }
 
 void RegisterApp(References& design) { design.AudioViews.BuildWith(CreateView); }

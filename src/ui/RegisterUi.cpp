@@ -10,25 +10,6 @@
 #include "ui/controls/StateGroup.h"
 #include "ui/controls/SwipeControl.h"
 #include "ui/controls/TerminalDialogContainer.h"
-#include "ui/dialogs/DialogsController.h"
-#include "ui/dialogs/notices/ActionInProgressDialog.h"
-#include "ui/dialogs/notices/GoToShopDialog.h"
-#include "ui/dialogs/notices/OkNotifyDialog.h"
-#include "ui/dialogs/notices/ShowMessageNotifyDialog.h"
-#include "ui/dialogs/notices/YesNowNotifyDialog.h"
-#include "ui/dialogs/start/CloseAppDialogController.h"
-#include "ui/dialogs/start/ConnectionLostDialogController.h"
-#include "ui/dialogs/start/LicenseDialogController.h"
-#include "ui/dialogs/start/LoadProgressDialogController.h"
-#include "ui/dialogs/start/NotifyAndQuitDialog.h"
-#include "ui/dialogs/start/PatchNoteDialogContoller.h"
-#include "ui/dialogs/start/RestoreProgressDialog.h"
-#include "ui/dialogs/start/SystemRequirementsDialogController.h"
-#include "ui/dialogs/start/UpdateGameDialogController.h"
-#include "ui/loading/LoadManager.h"
-#include "ui/loading/LoadingScreenController.h"
-#include "ui/loading/TutorialScreenController.h"
-#include "ui/loading/UploadingScreenController.h"
 #include "ui/tweens/AlphaAnimation.h"
 #include "ui/tweens/SplineAnimation.h"
 #include "ui/tweens/TweenVector3Animation.h"
@@ -36,25 +17,7 @@
 namespace game {
 
 void RegisterUi(ComponentTypes& types) {
-    types.Add<ActionInProgressDialog>("ActionInProgressDialog");
-    types.Add<CloseAppDialogController>("CloseAppDialogController");
-    types.Add<ConnectionLostDialogController>("ConnectionLostDialogController");
-    types.Add<DialogsController>("DialogsController");
-    types.Add<GoToShopDialog>("GoToShopDialog");
-    types.Add<LicenseDialogController>("LicenseDialogController");
-    types.Add<LoadProgressDialogController>("LoadProgressDialogController");
-    types.Add<NotifyAndQuitDialog>("NotifyAndQuitDialog");
-    types.Add<OkNotifyDialog>("OkNotifyDialog");
-    types.Add<PatchNoteDialogContoller>("PatchNoteDialogContoller");
-    types.Add<ProtectedConfimDialog>("ProtectedConfimDialog");
-    types.Add<RestoreProgressDialog>("RestoreProgressDialog");
-    types.Add<ShowMessageNotifyDialog>("ShowMessageNotifyDialog");
-    types.Add<SystemRequirementsDialogController>("SystemRequirementsDialogController");
-    types.Add<UpdateGameDialogController>("UpdateGameDialogController");
-    types.Add<YesNowNotifyDialog>("YesNowNotifyDialog");
-
     types.Add<ButtonControl>("ButtonControl");
-    types.Add<ButtonSound>("ButtonSound");
     types.Add<EmptyGraphic>("EmptyGraphic");
     types.Add<GraphicStateControl>("GraphicStateControl");
     types.Add<InputButtonContainer>("InputButtonContainer");
@@ -64,7 +27,6 @@ void RegisterUi(ComponentTypes& types) {
     types.Add<ScrollbarFadeout>("ScrollbarFadeout");
     types.Add<SelectableAnimation>("SelectableAnimation");
     types.Add<SelectableEvent>("SelectableEvent");
-    types.Add<SelectableSound>("SelectableSound");
     types.Add<StateBehaviour>("StateBehaviour");
     types.Add<StateButton>("StateButton");
     types.Add<StateGraphic>("StateGraphic");
@@ -75,11 +37,6 @@ void RegisterUi(ComponentTypes& types) {
     types.Add<StateText>("StateText");
     types.Add<SwipeControl>("SwipeControl");
     types.Add<TerminalDialogContainer>("TerminalDialogContainer");
-
-    types.Add<LoadManager>("LoadManager");
-    types.Add<LoadingScreenController>("LoadingScreenController");
-    types.Add<TutorialScreenController>("TutorialScreenController");
-    types.Add<UploadingScreenController>("UploadingScreenController");
 
     types.Add<AlphaAnimation>("AlphaAnimation");
     types.Add<CubicSplineAnimation>("CubicSplineAnimation");

@@ -6,7 +6,7 @@ class ComponentTypes;
 
 namespace game {
 
-/// Dialogs, controls and animations, under the names that template files use.
+/// Controls and tweens, under the names that template files use.
 void RegisterUi(platform::ComponentTypes& types);
 
 }  // namespace game

@@ -2,6 +2,10 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/dialogs/notices/ShowMessageNotifyDialog.h"
+#include "app/dialogs/start/ConnectionLostDialogController.h"
+#include "app/dialogs/start/PatchNoteDialogContoller.h"
+#include "app/dialogs/start/RestoreProgressDialog.h"
 #include "app/network/RequestManager.h"
 #include "platform/app/Input.h"
 #include "platform/json/Json.h"
@@ -15,10 +19,6 @@
 #include "platform/ui/Canvases.h"
 #include "platform/ui/elements/LocalizedLabel.h"
 #include "tests/support/TestDevice.h"
-#include "ui/dialogs/notices/ShowMessageNotifyDialog.h"
-#include "ui/dialogs/start/ConnectionLostDialogController.h"
-#include "ui/dialogs/start/PatchNoteDialogContoller.h"
-#include "ui/dialogs/start/RestoreProgressDialog.h"
 
 using namespace game;
 

@@ -1,4 +1,5 @@
 #include "Dialogs.h"
+#include "app/RegisterApp.h"
 #include "platform/app/Input.h"
 #include "platform/base/Log.h"
 #include "platform/render/Drawing.h"
@@ -73,6 +74,7 @@ int main(int count, char** arguments) {
         const Window window("Gallery", 320, 200);
         RegisterUiComponents(ComponentTypes::All());
         game::RegisterUi(ComponentTypes::All());
+        game::RegisterApp(ComponentTypes::All());
         for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1920, 1080)}) {
             WritePicture(width, height, folder);
             WriteDialogs(width, height, folder);

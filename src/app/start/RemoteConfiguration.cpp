@@ -4,6 +4,9 @@
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
+#include "app/dialogs/start/NotifyAndQuitDialog.h"
+#include "app/dialogs/start/PatchNoteDialogContoller.h"
+#include "app/dialogs/start/UpdateGameDialogController.h"
 #include "app/network/RequestManager.h"
 #include "app/start/LanguageCode.h"
 #include "design/RawNodeExtension.h"
@@ -12,9 +15,6 @@
 #include "platform/services/Device.h"
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
-#include "ui/dialogs/start/NotifyAndQuitDialog.h"
-#include "ui/dialogs/start/PatchNoteDialogContoller.h"
-#include "ui/dialogs/start/UpdateGameDialogController.h"
 
 #include <algorithm>
 #include <optional>

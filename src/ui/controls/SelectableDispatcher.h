@@ -37,26 +37,4 @@ class SelectableEvent final : public SelectableDispatcher {
     Event<> _onClick;
 };
 
-class SelectableSound final : public SelectableDispatcher {
- public:
-    void Read(Fields& fields) override;
-
- private:
-    void OnClick() override;
-
-    std::string _soundName;
-};
-
-/// The same for a plain button.
-class ButtonSound final : public Component {
- public:
-    void Read(Fields& fields) override;
-    void OnCreate() override;
-
- private:
-    void OnClick();
-
-    std::string _soundName;
-};
-
 }  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/controls/SelectableDispatcher.h"
+
+#include <string>
+
+namespace game {
+
+/// Plays a sound when the selectable on its object is clicked.
+class SelectableSound final : public SelectableDispatcher {
+ public:
+    void Read(Fields& fields) override;
+
+ private:
+    void OnClick() override;
+
+    std::string _soundName;
+};
+
+/// The same for a plain button.
+class ButtonSound final : public Component {
+ public:
+    void Read(Fields& fields) override;
+    void OnCreate() override;
+
+ private:
+    void OnClick();
+
+    std::string _soundName;
+};
+
+}  // namespace game

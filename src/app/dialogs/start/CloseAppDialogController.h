@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/dialogs/ModalDialogController.h"
+
+namespace game {
+
+/// Asks whether the player wants to leave the game. The back key opens it when nothing else is open.
+class CloseAppDialogController final : public ModalDialogController {
+ public:
+    void Read(Fields& fields) override;
+    void Dispose() override;
+
+ private:
+    void OnInit() override;
+    void OnNativeReturn() override { OnBackgroundClick(); }
+    void OnConfirmButtonClick() override;
+    void OnBackgroundButtonClick() override;
+
+    Handle<Button> CancelButton;
+};
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "app/dialogs/start/ConnectionLostDialogController.h"
+
+#include "app/GameManager.h"
+#include "app/GameSceneManager.h"
+#include "app/network/RequestManager.h"
+#include "platform/scene/World.h"
+
+namespace game {
+namespace {
+
+constexpr float ComesBackAfter = 3;  // seconds
+
+}  // namespace
+
+void ConnectionLostDialogController::OnInit() {
+    Manager().RequestManager->HasConnectionChange.Add<&ConnectionLostDialogController::OnConnectionChange>(
+        this);
+    SetInitedPlayer(false);
+}
+
+void ConnectionLostDialogController::Dispose() {
+    Manager().RequestManager->HasConnectionChange.Remove<&ConnectionLostDialogController::OnConnectionChange>(
+        this);
+    ModalDialogController::Dispose();
+}
+
+void ConnectionLostDialogController::SetInitedPlayer() { SetInitedPlayer(true); }
+
+void ConnectionLostDialogController::SetInitedPlayer(bool isInited) {
+    _initedPlayer = isInited;
+    ConfirmButton->Object()->SetActive(isInited);
+}
+
+void ConnectionLostDialogController::OnConnectionChange(bool hasNetwork) {
+    _isConnect = hasNetwork;
+    _time = 0;
+    if (!hasNetwork) {
+        Show();
+    } else if (!_initedPlayer) {
+        Hide();
+    }
+}
+
+void ConnectionLostDialogController::OnFrame() {
+    if (_isConnect || IsShow()) return;
+    _time += static_cast<float>(Time().delta);
+    if (_time > ComesBackAfter) Show();
+}
+
+bool ConnectionLostDialogController::HasScene() const {
+    return Manager().GameSceneManager && Manager().GameSceneManager->CurrentScene();
+}
+
+void ConnectionLostDialogController::OnConfirmButtonClick() {
+    if (_initedPlayer && HasScene()) ReconnectScene();
+    ModalDialogController::OnConfirmButtonClick();
+}
+
+void ConnectionLostDialogController::OnBackgroundButtonClick() {
+    if (!_initedPlayer) return;
+    ReconnectScene();
+    Hide();
+}
+
+void ConnectionLostDialogController::ReconnectScene() {
+    SetInitedPlayer(false);
+    if (HasScene()) Reconnect.Raise();
+}
+
+}  // namespace game

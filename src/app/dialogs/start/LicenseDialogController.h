@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/dialogs/ModalDialogController.h"
+#include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/ScrollList.h"
+
+namespace game {
+
+/// Shows the user agreement until the player accepts it. The tips document names its text and its page.
+class LicenseDialogController final : public ModalDialogController {
+ public:
+    void Read(Fields& fields) override;
+    void Dispose() override;
+
+    Event<> OnConfirm;
+
+ private:
+    void OnInit() override;
+    void Localize() override;
+    void OnNativeReturn() override {}
+    void OnConfirmButtonClick() override;
+    void OnBackgroundButtonClick() override {}
+    void OnGoToClick() { OpenAddress(_licenseURL); }
+
+    Handle<Button> GoToButton;
+    Handle<ScrollList> Scroll;
+    Handle<Label> Text;
+    std::string _licenseText;  // a term
+    std::string _licenseURL;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "app/loading/LoadManager.h"
+
+#include "app/loading/ScreenLoaderBase.h"
+#include "platform/base/Log.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/sprites/Sprite.h"
+
+#include <utility>
+
+namespace game {
+
+void LoadManager::Read(Fields& fields) {
+    fields.Need("defaultScreen", DefaultScreen);
+    fields.Get("tutorialScreen", TutorialScreen);
+}
+
+void LoadManager::Init(GameManager& manager) {
+    for (const char* atlas : {"UI", "Store", "GlobalMap", "items"}) LoadAtlas(atlas);
+    DefaultScreen->Init(manager);
+    if (TutorialScreen) {
+        TutorialScreen->Init(manager);
+        TutorialScreen->RootObject().SetActive(false);
+    }
+    _currentScreen = DefaultScreen;
+}
+
+void LoadManager::Show() {
+    if (std::exchange(_isShow, true)) return;
+    _currentScreen->Show();
+}
+
+void LoadManager::Hide() {
+    _isShow = false;
+    std::exchange(_currentScreen, DefaultScreen)->Hide();
+}
+
+void LoadManager::SetProgress(float progress) { _currentScreen->SetProgress(progress); }
+
+void LoadManager::SetTutorialScreen() { _currentScreen = TutorialScreen; }
+
+const Sprite* LoadManager::GetSprite(std::string_view path) const {
+    if (path.empty()) return nullptr;
+    const auto it = _allSprites.find(path);
+    if (it != _allSprites.end()) return it->second;
+    LogError("sprite error load -> " + std::string(path));
+    return nullptr;
+}
+
+void LoadManager::LoadAtlas(const std::string& path) {
+    for (const std::string& sprite : Sprite::PathsIn(path)) {
+        if (const Sprite* loaded = Sprite::Get(sprite)) _allSprites[sprite] = loaded;
+    }
+}
+
+void LoadManager::UnLoadAtlas(std::string_view path) {
+    std::erase_if(_allSprites,
+                  [&](const auto& sprite) { return sprite.first.find(path) != std::string::npos; });
+}
+
+}  // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/loading/ScreenLoaderBase.h"
+
+namespace game {
+
+/// The plain loading screen. Its bar never goes back, and creeps on by itself while nothing is reported.
+class LoadingScreenController : public ScreenLoaderBase {
+ public:
+    void Show() override;
+    void Hide() override;
+    void SetProgress(float progress) override;
+
+ protected:
+    void OnUpdate() override;
+};
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/loading/ScreenLoaderBase.h"
+
+namespace game {
+
+/// A loading screen with something to read: it stays until the player goes on.
+class TutorialScreenController final : public ScreenLoaderBase {
+ public:
+    void Read(Fields& fields) override;
+    void Show() override;
+    void Hide() override;
+    void OnClick();
+
+ private:
+    Handle<SceneObject> ContinueButtonGo;
+    bool _isClick = false;
+};
+
+}  // namespace game
