@@ -1,6 +1,7 @@
 #include "actors/CharacterModel.h"
 
 #include "actors/NeedSlowdown.h"
+#include "actors/SavedVector.h"
 #include "actors/actions/IdleAction.h"
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/weapons/WeaponDescription.h"
@@ -47,17 +48,6 @@ NodePtr MakeNode() {
     return node;
 }
 
-Vector3 ReadVector(const NodePtr& node, std::string_view key) {
-    const std::vector<float> numbers = Raw::GetFloatList(node, key);
-    return numbers.size() < 3 ? Vector3(0) : Raw::GetVector3(numbers);
-}
-
-ListPtr MakeList(Vector3 vector) {
-    const ListPtr list = JsonList::Make(3);
-    for (int i = 0; i < 3; ++i) list->Add(vector[i]);
-    return list;
-}
-
 void Write(Vector3 vector, const ListPtr& list) {
     for (int i = 0; i < 3; ++i) list->Set(i, vector[i]);
 }
@@ -89,30 +79,16 @@ CharacterModel::CharacterModel(const std::string& id, const NodePtr& design, con
       _behaviourId(_node, "behaviour", ""),
       _position(ReadVector(save, "position")),
       _rotation(ReadVector(save, "rotation")),
-      _savedPosition(MakeList(Position())),
-      _savedRotation(MakeList(Rotation())),
+      _savedPosition(MakeVectorList(Position())),
+      _savedRotation(MakeVectorList(Rotation())),
       _actions(MakeIdleAction(*this)),
-      _parties(Raw::GetStringList(save, "parties")),
-      _savedParties(JsonList::Make(_parties.size())),
-      _pointsOfInterest(JsonNode::Make()),
-      _triggers(Raw::TryGetNode(save, "triggers")),
-      _behaviourVars(JsonNode::Make()) {
+      _ai(_node, save) {
     BuildParts(design, save);
 
     AddProperty("position", &_position);
     AddProperty("rotation", &_rotation);
     _node->Set("position", _savedPosition);
     _node->Set("rotation", _savedRotation);
-
-    const NodePtr points = Raw::TryGetNode(save, "points_of_interest");
-    for (const JsonEntry& point : points) SetPointOfInterest(point.Key(), ReadVector(points, point.Key()));
-    _node->Set("points_of_interest", _pointsOfInterest);
-    const NodePtr vars = Raw::TryGetNode(save, "behaviour_vars");
-    for (const JsonEntry& var : vars) _behaviourVars->Set(var.Key(), Raw::GetDouble(vars, var.Key(), 0));
-    _node->Set("behaviour_vars", _behaviourVars);
-    _node->Set("triggers", _triggers);
-    for (const std::string& party : _parties) _savedParties->Add(party);
-    _node->Set("parties", _savedParties);
 
     if (AvatarId().empty()) return;
     const AvatarDescription& avatar = Design().Avatars()[AvatarId()];
@@ -337,58 +313,6 @@ void CharacterModel::MakeDrop() {
     Inventories().AddInventory(std::move(loot));
     for (const auto& stack : stacks) Inventories().Add(*stack);
     CallMakeDrop();
-}
-
-double CharacterModel::GetVar(std::string_view key) const { return Raw::GetDouble(_behaviourVars, key, 0); }
-void CharacterModel::SetVar(std::string_view key, double value) {
-    _behaviourVars->Set(key, std::max(value, 0.0));
-}
-
-void CharacterModel::SetPlayerTarget() {
-    _targetPlayer = true;
-    _targetIndex.clear();
-}
-void CharacterModel::SetTarget(const std::string& index) {
-    _targetPlayer = false;
-    _targetIndex = index;
-}
-void CharacterModel::ClearTarget() { SetTarget(""); }
-
-Vector3 CharacterModel::GetPointOfInterest(std::string_view key) const {
-    if (_pointsOfInterest->Contains(key)) return ReadVector(_pointsOfInterest, key);
-    throw std::out_of_range("\"" + Id() + "\" has no point \"" + std::string(key) + "\"");
-}
-void CharacterModel::SetPointOfInterest(std::string_view key, Vector3 position) {
-    _pointsOfInterest->Set(key, MakeList(position));
-}
-
-std::string CharacterModel::GetTrigger(std::string_view key) const {
-    return Raw::GetString(_triggers, key, key);
-}
-void CharacterModel::SetTriggerAssociations(const NodePtr& associations) {
-    _triggers = associations;
-    _node->Set("triggers", _triggers);
-}
-
-void CharacterModel::SetParties(const std::string& partyId) {
-    _parties.push_back(partyId);
-    _savedParties->Add(partyId);
-}
-
-std::vector<BushObjectModel*> CharacterModel::Bushes() const {
-    std::vector<BushObjectModel*> bushes;
-    for (const Handle<BushObjectModel>& bush : _bushes) {
-        if (bush) bushes.push_back(bush.Get());
-    }
-    return bushes;
-}
-void CharacterModel::AppendToBush(Handle<BushObjectModel> bush) {
-    if (std::ranges::find(_bushes, bush) == _bushes.end()) _bushes.push_back(bush);
-    BushChanged.Raise(*this);
-}
-void CharacterModel::RemoveFromBush(Handle<BushObjectModel> bush) {
-    std::erase(_bushes, bush);
-    BushChanged.Raise(*this);
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "actors/CharacterAiState.h"
+#include "actors/CharacterBushState.h"
 #include "actors/NotifyHudType.h"
 #include "actors/actions/EntityActions.h"
 #include "design/Saved.h"
@@ -17,7 +19,6 @@ namespace game {
 
 class AvatarDescription;
 class AvatarInventoryItemDescription;
-class BushObjectModel;
 class ConsumableResource;
 class IBehaviour;
 class IBehaviourDescription;
@@ -51,9 +52,9 @@ struct CharacterBirth {
 /// A creature or a person. The player's character belongs to the profile; every animal, bandit and trader
 /// belongs to the characters of its location, also after its death, as a corpse to be searched.
 ///
-/// It holds what the rules work on, what it carries and wears, its mind and what it does next. Actions, minds
-/// and rewards change it; scenes and savers follow its events. A new one is made with an empty save node and
-/// then gets its life by `Init`.
+/// It holds what the rules work on, what it carries and wears, its behaviour and what it does next. Actions,
+/// behaviours and rewards change it; scenes and savers follow its events. A new one is made with an empty
+/// save node and then gets its life by `Init`.
 class CharacterModel : public Entity, public ISerializableNode {
  public:
     /// `id`: its entry of "characters", and `design` that entry.
@@ -168,41 +169,13 @@ class CharacterModel : public Entity, public ISerializableNode {
     /// An entry of "behaviours" instead of that of its avatar.
     void SetBehaviour(const std::string& behaviourId);
 
-    /// What its mind remembers in the save; 0 when unset and never set below 0.
-    double GetVar(std::string_view key) const;
-    void SetVar(std::string_view key, double value);
-    void ClearVars() { _behaviourVars->Clear(); }
+    CharacterAiState& Ai() { return _ai; }
+    const CharacterAiState& Ai() const { return _ai; }
 
-    // Whom it is after: the player, or the character of this index in its location, or nobody.
-    bool TargetPlayer() const { return _targetPlayer; }
-    const std::string& TargetIndex() const { return _targetIndex; }
-    void SetPlayerTarget();
-    void SetTarget(const std::string& index);
-    void ClearTarget();
+    CharacterBushState& BushState() { return _bushState; }
+    const CharacterBushState& BushState() const { return _bushState; }
 
-    /// A name that was never set is an error.
-    Vector3 GetPointOfInterest(std::string_view key) const;
-    void SetPointOfInterest(std::string_view key, Vector3 position);
-    /// The trigger of its location that the key stands for; the key itself when it stands for none.
-    std::string GetTrigger(std::string_view key) const;
-    void SetTriggerAssociations(const NodePtr& associations);
-    const std::vector<std::string>& Parties() const { return _parties; }
-    void SetParties(const std::string& partyId);
-
-    // Bushes, and whether the player sees it. The scene of the location keeps them right.
-
-    /// Those that it stands in.
-    std::vector<BushObjectModel*> Bushes() const;
-    void AppendToBush(Handle<BushObjectModel> bush);
-    void RemoveFromBush(Handle<BushObjectModel> bush);
-    bool Visible() const { return _visible; }
-    void SetVisible(bool visible) { _visible = visible; }
-    bool InBushVisibleState() const { return _inBushVisibleState; }
-    void SetInBushVisibleState(bool state) { _inBushVisibleState = state; }
-    /// Also when it was there already.
-    Event<CharacterModel&> BushChanged;
-
-    // What the scene shows at the wish of its mind.
+    // Requests of its behaviour to its view.
 
     void CallPhrase(const std::string& phrase, NotifyHudType hudType) { Talk.Raise(phrase, hudType); }
     void CallAnimation(int code, int index) { Animated.Raise(code, index); }
@@ -259,14 +232,8 @@ class CharacterModel : public Entity, public ISerializableNode {
 
     EntityActions _actions;
     Owned<IBehaviour> _behaviour;
-    bool _targetPlayer = false;
-    std::string _targetIndex;
-    std::vector<std::string> _parties;
-    ListPtr _savedParties;
-    NodePtr _pointsOfInterest, _triggers, _behaviourVars;  // the live nodes themselves
-
-    std::vector<Handle<BushObjectModel>> _bushes;
-    bool _visible = false, _inBushVisibleState = false;
+    CharacterAiState _ai;
+    CharacterBushState _bushState{*this};
 };
 
 }  // namespace game

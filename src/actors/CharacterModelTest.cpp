@@ -42,11 +42,11 @@ TEST_F(CharacterModelTest, ACharacterIsSavedToTheLastKey) {
     Build<IReward>(R"({"type":"effect","effect":"bleeding"})")->Award(character.get());
     character->InitPosition();
     character->Move({1.1f, 5, -2.7f}, {0, 90.3f, 0});
-    character->SetPointOfInterest("den", {3, 4, 5});
-    character->SetTriggerAssociations(Node(R"({"door":"gate_2"})"));
+    character->Ai().SetPointOfInterest("den", {3, 4, 5});
+    character->Ai().SetTriggerAssociations(Node(R"({"door":"gate_2"})"));
     character->SetBehaviour("trader");
-    character->SetParties("pack");
-    character->SetVar("rage", 2.5);
+    character->Ai().SetParties("pack");
+    character->Ai().SetVar("rage", 2.5);
     const std::string saved = Saved(*character);
     EXPECT_NE(saved, fresh);
 
@@ -54,11 +54,11 @@ TEST_F(CharacterModelTest, ACharacterIsSavedToTheLastKey) {
     const auto loaded = Load("default", Node(saved));
     EXPECT_EQ(Saved(*loaded), saved);
     EXPECT_EQ(loaded->Position(), Vector3(1.1f, 0, -2.7f));
-    EXPECT_EQ(loaded->GetPointOfInterest("den"), Vector3(3, 4, 5));
-    EXPECT_EQ(loaded->GetTrigger("door") + loaded->GetTrigger("window"), "gate_2window");
+    EXPECT_EQ(loaded->Ai().GetPointOfInterest("den"), Vector3(3, 4, 5));
+    EXPECT_EQ(loaded->Ai().GetTrigger("door") + loaded->Ai().GetTrigger("window"), "gate_2window");
     EXPECT_EQ(&loaded->Behaviour()->Description(), &design.Behaviours()["trader"].Behaviour());
     EXPECT_EQ(&loaded->Weapon(), &design.Weapons()["axe"]);
-    EXPECT_THROW(loaded->GetPointOfInterest("cave"), std::out_of_range);
+    EXPECT_THROW(loaded->Ai().GetPointOfInterest("cave"), std::out_of_range);
 }
 
 TEST_F(CharacterModelTest, WhatWasSavedOddlyIsReadSafely) {
@@ -66,9 +66,9 @@ TEST_F(CharacterModelTest, WhatWasSavedOddlyIsReadSafely) {
         Load("animal", Node(R"({"position":[1,2],"rotation":[1,2,3],"behaviour_vars":{"rage":-1}})"));
     EXPECT_EQ(character->Position(), Vector3(0));
     EXPECT_EQ(character->Rotation(), Vector3(1, 2, 3));
-    EXPECT_EQ(character->GetVar("rage"), -1);
-    character->SetVar("rage", -3);
-    EXPECT_EQ(character->GetVar("rage") + character->GetVar("unset"), 0);
+    EXPECT_EQ(character->Ai().GetVar("rage"), -1);
+    character->Ai().SetVar("rage", -3);
+    EXPECT_EQ(character->Ai().GetVar("rage") + character->Ai().GetVar("unset"), 0);
 }
 
 TEST_F(CharacterModelTest, ANewCharacterGetsWhatItsAvatarHas) {
