@@ -11,7 +11,7 @@
 #include "design/Codecs.h"
 #include "design/References.h"
 #include "design/Settings.h"
-#include "platform/audio/AudioComponents.h"
+#include "platform/audio/RegisterAudio.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Template.h"
 #include "platform/services/Localisation.h"
@@ -284,7 +284,7 @@ TEST_F(PlayingTest, TheWorldStandsStillWhileTheGameLoadsOrIsOffline) {
 
     for (int failures = 0; failures < 7; ++failures) {
         for (int frames = 0; http.transfers.back()->IsDone() && frames < 20; ++frames) Frame();
-        http.transfers.back()->Lose("gone");
+        http.transfers.back()->Fail("gone");
     }
     Frame();
     EXPECT_THAT(Shown(), ElementsAre("ConnectionLost"));

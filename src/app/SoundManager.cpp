@@ -83,7 +83,7 @@ Routine SoundManager::Play(const AudioView& view, Handle<SceneObject> followSoun
     if (!clip && immediate) {
         clip = Audio::Current()->Load(view.Path());
     } else if (!clip) {
-        const auto load = Audio::Current()->LoadLater(view.Path());
+        const auto load = Audio::Current()->LoadAsync(view.Path());
         co_await load;
         clip = load->Clip();
     }
@@ -115,7 +115,7 @@ void SoundManager::PlayBattleSound(std::string_view name) {
 Routine SoundManager::PlayMusic(std::string name) {
     const AudioView& view = _manager->References().AudioViews()[name];
     if (!Audio::Current()) co_return;
-    const auto load = Audio::Current()->LoadLater(view.Path());
+    const auto load = Audio::Current()->LoadAsync(view.Path());
     co_await load;
     if (!load->Clip()) co_return;
     _main->SetClip(load->Clip());

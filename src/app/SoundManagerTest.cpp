@@ -3,8 +3,8 @@
 #include "app/SoundManager.h"
 #include "app/network/TsNow.h"
 #include "design/References.h"
-#include "platform/audio/AudioComponents.h"
 #include "platform/audio/AudioSource.h"
+#include "platform/audio/RegisterAudio.h"
 #include "platform/scene/Template.h"
 #include "tests/support/RootTest.h"
 
@@ -37,7 +37,7 @@ struct SoundManagerTest : test::RootTest {
     }
 
     test::TempContent content;
-    Audio audio{Audio::Output::Frames};
+    Audio audio{Audio::Output::Loopback};
     References design;
     TsNow clock{1000, 1000};
     SoundManager* sounds;

@@ -58,7 +58,7 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
         {"--data", [&](const std::string& folder) { options.data = folder; }},
         {"--server",
          [&](const std::string& address) {
-             if (!IsWebAddress(address)) throw std::invalid_argument("\"" + address + "\" is no web address");
+             if (!IsHttpUrl(address)) throw std::invalid_argument("\"" + address + "\" is no web address");
              options.server = address;
          }},
         {"--timetable", [&](const std::string& file) { options.timetable = file; }},

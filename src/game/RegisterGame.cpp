@@ -3,7 +3,7 @@
 #include "app/RegisterApp.h"
 #include "design/SceneLayers.h"
 #include "platform/animation/RegisterAnimation.h"
-#include "platform/audio/AudioComponents.h"
+#include "platform/audio/RegisterAudio.h"
 #include "platform/physics/RegisterPhysics.h"
 #include "platform/render/scene/RenderComponents.h"
 #include "platform/ui/RegisterUi.h"

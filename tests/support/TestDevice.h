@@ -16,13 +16,13 @@ struct TestSystem : platform::System {
     int MemoryMegabytes() override { return memory; }
     std::string Language() override { return language; }
     std::string ApplicationVersion() override { return "test"; }
-    bool OpenAddress(std::string_view address) override { return opened.emplace_back(address), true; }
+    bool OpenUrl(std::string_view address) override { return opened.emplace_back(address), true; }
     void Quit() override { hasQuit = true; }
 };
 
 struct TestPermissions : platform::Permissions {
-    explicit TestPermissions(platform::Answers& answers) : answers(answers) {}
-    platform::Answers& answers;
+    explicit TestPermissions(platform::CallbackQueue& answers) : answers(answers) {}
+    platform::CallbackQueue& answers;
     Status status = Status::Granted;
     Status afterRequest = Status::Granted;
     bool explains = false;
@@ -42,8 +42,8 @@ struct TestPermissions : platform::Permissions {
 };
 
 struct TestAlerts : platform::Alerts {
-    explicit TestAlerts(platform::Answers& answers) : answers(answers) {}
-    platform::Answers& answers;
+    explicit TestAlerts(platform::CallbackQueue& answers) : answers(answers) {}
+    platform::CallbackQueue& answers;
     std::vector<Alert> shown;
     std::optional<bool> answer = true;  ///< none: the test raises Answered itself
 
@@ -73,8 +73,8 @@ struct TestNotifications : platform::Notifications {
 };
 
 struct TestStore : platform::Store {
-    explicit TestStore(platform::Answers& answers) : answers(answers) {}
-    platform::Answers& answers;
+    explicit TestStore(platform::CallbackQueue& answers) : answers(answers) {}
+    platform::CallbackQueue& answers;
     std::vector<Product> products;
     bool opens = true;
     bool sells = true;
@@ -113,9 +113,9 @@ struct TestStore : platform::Store {
     void Confirm(std::string_view order) override { confirmed.emplace_back(order); }
 };
 
-struct TestVideos : platform::Videos {
-    explicit TestVideos(platform::Answers& answers) : answers(answers) {}
-    platform::Answers& answers;
+struct TestVideos : platform::VideoAds {
+    explicit TestVideos(platform::CallbackQueue& answers) : answers(answers) {}
+    platform::CallbackQueue& answers;
     bool isSupported = true;
     bool isReady = true;
     std::optional<Outcome> outcome = Outcome::Finished;  ///< none: it goes on playing
@@ -131,8 +131,8 @@ struct TestVideos : platform::Videos {
 };
 
 struct TestAccount : platform::Account {
-    explicit TestAccount(platform::Answers& answers) : answers(answers) {}
-    platform::Answers& answers;
+    explicit TestAccount(platform::CallbackQueue& answers) : answers(answers) {}
+    platform::CallbackQueue& answers;
     bool starts = true;
     bool isReady = false;
     bool isSignedIn = false;
@@ -202,7 +202,7 @@ class TestDevice {
     }
 
  public:
-    platform::Answers& answers = Add<platform::Answers>(device.answers);
+    platform::CallbackQueue& answers = Add<platform::CallbackQueue>(device.answers);
     TestSystem& system = Add<TestSystem>(device.system);
     TestPermissions& permissions = Add<TestPermissions>(device.permissions, answers);
     TestAlerts& alerts = Add<TestAlerts>(device.alerts, answers);

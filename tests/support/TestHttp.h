@@ -17,8 +17,8 @@ class TestHttp : public platform::Http {
             _body = std::move(body);
             Finish(status);
         }
-        using HttpTransfer::Lose;
-        void BeSilent(double seconds) { _silence += seconds; }
+        using HttpTransfer::Fail;
+        void BeSilent(double seconds) { _idleSeconds += seconds; }
     };
 
     std::vector<std::shared_ptr<Transfer>> transfers;  ///< all that were started, in order

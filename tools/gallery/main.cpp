@@ -10,7 +10,7 @@
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/RegisterUi.h"
-#include "platform/ui/ShownObjects.h"
+#include "platform/ui/VisibleObjects.h"
 #include "ui/RegisterUi.h"
 
 #include <algorithm>
@@ -27,9 +27,9 @@ constexpr double FrameLength = 1.0 / 30;
 
 /// The gallery as a player's fingers leave it: one field is selected, some buttons are held down.
 void Touch(World& world, Input& input) {
-    const auto shown = ShownObjects(world);
+    const auto shown = VisibleObjects(world);
     const auto centerOf = [&](std::string_view name) {
-        const auto it = std::ranges::find(shown, name, &ShownObject::name);
+        const auto it = std::ranges::find(shown, name, &VisibleObject::name);
         if (it == shown.end()) throw std::runtime_error("the gallery shows no \"" + std::string(name) + "\"");
         return it->rect.Center();
     };

@@ -26,7 +26,7 @@ std::vector<float> Channel(const Sound& sound, int channel) {
     return samples;
 }
 
-void Transform(std::vector<std::complex<float>>& values) {
+void Fft(std::vector<std::complex<float>>& values) {
     const size_t count = values.size();
     if (count == 1) return;
     std::vector<std::complex<float>> even(count / 2);
@@ -35,8 +35,8 @@ void Transform(std::vector<std::complex<float>>& values) {
         even[i] = values[2 * i];
         odd[i] = values[2 * i + 1];
     }
-    Transform(even);
-    Transform(odd);
+    Fft(even);
+    Fft(odd);
     for (size_t i = 0; i < count / 2; ++i) {
         const auto turned = odd[i] * std::polar(1.0f, -2 * std::numbers::pi_v<float> * static_cast<float>(i) /
                                                           static_cast<float>(count));
@@ -52,7 +52,7 @@ std::array<int, 5> Bands(const std::vector<float>& samples, int rate) {
     for (size_t start = 0; start < samples.size(); start += window) {
         std::vector<std::complex<float>> part(window);
         for (size_t i = 0; i < std::min(window, samples.size() - start); ++i) part[i] = samples[start + i];
-        Transform(part);
+        Fft(part);
         for (size_t i = 1; i < window / 2; ++i) {
             const float pitch = static_cast<float>(i) * static_cast<float>(rate) / window;
             energy[(pitch > 150) + (pitch > 600) + (pitch > 2400) + (pitch > 8000)] += std::norm(part[i]);
@@ -70,26 +70,26 @@ double Decibels(double share) { return 20 * std::log10(std::max(share, 1e-5)); }
 void Describe(const std::string& name, const platform::SoundRecipe& recipe, const Sound& sound,
               double milliseconds) {
     const std::vector<float> samples = Channel(sound, 0);
-    double highest = 0;
+    double peak = 0;
     double sum = 0;
     double loudest = 0;
     double part = 0;
     const auto tenth = static_cast<size_t>(sound.rate / 10);
     for (size_t i = 0; i < samples.size(); ++i) {
         const double square = samples[i] * samples[i];
-        highest = std::max<double>(highest, std::abs(samples[i]));
+        peak = std::max<double>(peak, std::abs(samples[i]));
         sum += square;
         part += square - (i >= tenth ? samples[i - tenth] * samples[i - tenth] : 0);
         loudest = std::max(loudest, part);
     }
     // A loop goes on with its first sample; everything else begins and ends in silence.
-    const double seam = recipe.loops ? std::abs(samples.front() - samples.back())
-                                     : std::max(std::abs(samples.front()), std::abs(samples.back()));
+    const double seam = recipe.loop ? std::abs(samples.front() - samples.back())
+                                    : std::max(std::abs(samples.front()), std::abs(samples.back()));
     const auto bands = Bands(samples, sound.rate);
     std::printf(
         "%-32s %6.2f s %s %5.1f peak %5.1f loudest %5.1f mean %6.1f seam | %3d %3d %3d %3d %3d %% | %6.1f "
         "ms\n",
-        name.c_str(), sound.Length(), sound.channels == 2 ? "stereo" : "mono  ", Decibels(highest),
+        name.c_str(), sound.Length(), sound.channels == 2 ? "stereo" : "mono  ", Decibels(peak),
         Decibels(std::sqrt(loudest / static_cast<double>(tenth))),
         Decibels(std::sqrt(sum / static_cast<double>(samples.size()))), Decibels(seam), bands[0], bands[1],
         bands[2], bands[3], bands[4], milliseconds);
@@ -143,7 +143,7 @@ int main(int count, char** arguments) {
             if (!text) throw std::runtime_error("there is no such recipe");
             const auto recipe = platform::SoundRecipe::Read(*text);
             const auto start = std::chrono::steady_clock::now();
-            const Sound sound = recipe.Make();
+            const Sound sound = recipe.Synthesize();
             const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
             Describe(name, recipe, sound, taken.count());
             if (!folder.empty() && !WriteWave(folder / (name + ".wav"), sound)) failed = 1;

@@ -94,8 +94,8 @@ void ModalDialogController::PlaySound(std::string_view name) const {
     if (_manager->SoundManager) _manager->SoundManager->PlaySound(name);
 }
 
-void ModalDialogController::OpenAddress(const std::string& address) const {
-    _manager->Services().device->system->OpenAddress(address);
+void ModalDialogController::OpenUrl(const std::string& address) const {
+    _manager->Services().device->system->OpenUrl(address);
 }
 
 void ModalDialogController::RemoveFromOpen() {

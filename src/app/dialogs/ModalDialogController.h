@@ -52,7 +52,7 @@ class ModalDialogController : public ControllerBase {
     void OnBackgroundClick();
     void PlayClick() const;
     /// Shows a page in the player's browser. What is no web address is not opened.
-    void OpenAddress(const std::string& address) const;
+    void OpenUrl(const std::string& address) const;
 
     // Parts of the template. Only the root must be there.
     Handle<SceneObject> Root;  ///< what is seen of the dialog

@@ -28,7 +28,7 @@ Request::Request(double maxTime, const std::string& url, std::string requestId, 
 
 bool Request::CheckLoaded() { return !_transfer || _transfer->IsDone(); }
 
-bool Request::HasFailed() const { return !_transfer || _transfer->IsLost(); }
+bool Request::HasFailed() const { return !_transfer || _transfer->IsNetworkError(); }
 
 std::string Request::GetResponce() const { return HasFailed() ? "" : _transfer->Body(); }
 
@@ -46,7 +46,7 @@ void Request::CallError() {
     if (_callbackError) Guarded("the end of a request", [&] { _callbackError(GetError()); });
 }
 
-void GetRequest::Load(Http& http) { _transfer = http.Start({.address = _url, .timeOut = _maxTimeOut}); }
+void GetRequest::Load(Http& http) { _transfer = http.Start({.address = _url, .timeout = _maxTimeOut}); }
 
 PostRequest::PostRequest(double maxTime, const std::string& url, std::string requestId, Parameters form,
                          Callback callback, Callback callbackError)
@@ -54,16 +54,16 @@ PostRequest::PostRequest(double maxTime, const std::string& url, std::string req
       _form(std::move(form)) {}
 
 void PostRequest::Load(Http& http) {
-    _transfer = http.Start({.address = _url, .form = _form, .isPost = true, .timeOut = _maxTimeOut});
+    _transfer = http.Start({.address = _url, .form = _form, .isPost = true, .timeout = _maxTimeOut});
 }
 
 void GetDownloadRequest::Load(Http& http) {
-    _transfer = http.Start({.address = _url, .timeOut = std::numeric_limits<double>::infinity()});
+    _transfer = http.Start({.address = _url, .timeout = std::numeric_limits<double>::infinity()});
 }
 
 bool GetDownloadRequest::CheckLoaded() {
     if (Request::CheckLoaded()) return true;
-    if (_transfer->Silence() < MaxSilence) return false;
+    if (_transfer->IdleSeconds() < MaxSilence) return false;
     _transfer->Cancel();
     _transfer = nullptr;
     return true;

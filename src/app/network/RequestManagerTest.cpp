@@ -48,7 +48,7 @@ TEST_F(RequestManagerTest, ImmediateRequestsRunSideBySideAndDoNotWaitForTheQueue
     Frame();
     ASSERT_EQ(http.transfers.size(), 3u);
     http.transfers[2]->Answer("2");
-    http.transfers[1]->Lose("no line");
+    http.transfers[1]->Fail("no line");
     Frame();
     EXPECT_THAT(told, ElementsAre("a ", "a! no line", "b 2", "b! "));
 }
@@ -121,7 +121,7 @@ struct PingTest : RequestManagerTest {
     }
     /// Ends the ping under way and goes on to the next one.
     void Answer(const char* text) {
-        text ? http.transfers.back()->Answer(text) : http.transfers.back()->Lose("gone");
+        text ? http.transfers.back()->Answer(text) : http.transfers.back()->Fail("gone");
         const size_t before = http.transfers.size();
         for (int frames = 0; http.transfers.size() == before && frames < 14; ++frames) Frame();
     }
@@ -146,8 +146,8 @@ TEST_F(PingTest, TheServerIsAskedAtOnceAndThenEveryThreeSeconds) {
 TEST_F(PingTest, AServerThatNeverAnswersIsNoticedWithinMinutes) {
     Send("/get", 0);
     Frame();
-    EXPECT_LE(http.transfers[0]->request.timeOut, 15);
-    EXPECT_EQ(http.transfers[1]->request.timeOut, 300) << "other requests may take their time";
+    EXPECT_LE(http.transfers[0]->request.timeout, 15);
+    EXPECT_EQ(http.transfers[1]->request.timeout, 300) << "other requests may take their time";
 }
 
 TEST_F(PingTest, AnswersThatAreNoTimeAreStillAContact) {

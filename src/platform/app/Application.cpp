@@ -1,6 +1,6 @@
 #include "platform/app/Application.h"
 
-#include "platform/app/ScriptPlayer.h"
+#include "platform/app/ScriptRunner.h"
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
 
@@ -17,20 +17,20 @@ Application::Application(ApplicationSettings settings)
       _preferences(_settings.dataFolder / "preferences.json"),
       _window(_settings.title, _settings.width, _settings.height),
       _http(MakeHttp()),
-      _audio(_settings.isScripted ? Audio::Output::Frames : Audio::Output::Device),
+      _audio(_settings.isScripted ? Audio::Output::Loopback : Audio::Output::Device),
       _device(
           MakeDesktopDevice({_preferences, [this] { Quit(); }, _settings.version, _settings.isScripted})) {
-    _input.QuitAsked.Add<&Application::Quit>(this);
+    _input.QuitRequested.Add<&Application::Quit>(this);
     _input.PausedChanged.Add(this, [this](bool paused) { _audio.SetPaused(paused); });
     _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
     _world.Single<Canvases>();  // draws the interface from now on
     _world.Single<Pointers>().ReadFrom(_input);
     if (_settings.isScripted) {
-        auto* script = _world.Make("Script")->Add<ScriptPlayer>();
+        auto* script = _world.Make("Script")->Add<ScriptRunner>();
         _script = script;
         script->Ended.Add<&Application::Quit>(this);
         script->Slept.Add<&Application::Sleep>(this);
-        ScriptPlayer::NameCrashes();
+        ScriptRunner::NameCrashes();
         script->Begin(_input, std::move(_settings.script));
     }
 }
@@ -42,16 +42,16 @@ int Application::Run() {
     constexpr auto length =
         std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(FrameLength));
     Clock::time_point last = Clock::now();
-    while (!_quits) {
+    while (!_quitRequested) {
         if (_script) {
             Frame(FrameLength);
         } else {
-            TakeWindowEvents();
+            PollEvents();
             std::this_thread::sleep_until(last + length);
             const Clock::time_point now = Clock::now();
             const double elapsed = std::chrono::duration<double>(now - last).count();
             last = now;
-            if (_input.IsAsleep()) continue;  // nobody dies behind a closed curtain
+            if (_input.IsSuspended()) continue;  // nobody dies behind a closed curtain
             Frame(elapsed);
         }
         _window.Swap();
@@ -73,7 +73,7 @@ void Application::Frame(double elapsed) {
     FrameEnded.Raise(elapsed);
 }
 
-void Application::TakeWindowEvents() {
+void Application::PollEvents() {
     int width = 0, height = 0;  // in the units of the mouse, which are no pixels on a dense screen
     SDL_GetWindowSize(_window.Handle(), &width, &height);
     const float density = static_cast<float>(_window.Height()) / static_cast<float>(std::max(1, height));
@@ -131,7 +131,7 @@ void Application::TakeWindowEvents() {
                     {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},
                     {SDLK_RETURN, Key::Enter},        {SDLK_KP_ENTER, Key::Enter}};
                 for (const auto& [code, key] : keys) {
-                    if (event.key.keysym.sym == code) _input.Strike(key);
+                    if (event.key.keysym.sym == code) _input.PressKey(key);
                 }
                 break;
             }

@@ -17,7 +17,7 @@
 
 namespace platform {
 
-class ScriptPlayer;
+class ScriptRunner;
 
 /// How the program was started.
 struct ApplicationSettings {
@@ -51,10 +51,10 @@ class Application : public Tracked {
 
     /// Turns frames until somebody quits. The result is the program's: not 0 when a script failed.
     int Run();
-    void Quit() { _quits = true; }
+    void Quit() { _quitRequested = true; }
 
  private:
-    void TakeWindowEvents();
+    void PollEvents();
     void Frame(double elapsed);
     /// Time passes while the game is in the background.
     void Sleep(double seconds);
@@ -68,8 +68,8 @@ class Application : public Tracked {
     Device _device;
     Input _input;
     World _world;
-    Handle<ScriptPlayer> _script;
-    bool _quits = false;
+    Handle<ScriptRunner> _script;
+    bool _quitRequested = false;
 };
 
 }  // namespace platform

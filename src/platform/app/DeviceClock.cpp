@@ -19,14 +19,14 @@ double WallTime() {
 DeviceClock::DeviceClock(std::filesystem::path file, bool followsFrames)
     : _file(std::move(file)), _followsFrames(followsFrames), _start(WallTime()) {
     if (const std::optional<std::string> last = ReadFile(_file)) {
-        _ahead = std::max(0.0, std::strtod(last->c_str(), nullptr) - _start);
+        _offset = std::max(0.0, std::strtod(last->c_str(), nullptr) - _start);
     }
 }
 
 DeviceClock::~DeviceClock() {
-    if (_followsFrames || _ahead > 0) ReplaceFile(_file, std::to_string(Now()));
+    if (_followsFrames || _offset > 0) ReplaceFile(_file, std::to_string(Now()));
 }
 
-double DeviceClock::Now() const { return (_followsFrames ? _start + _passed : WallTime()) + _ahead; }
+double DeviceClock::Now() const { return (_followsFrames ? _start + _elapsed : WallTime()) + _offset; }
 
 }  // namespace platform

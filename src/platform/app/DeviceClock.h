@@ -14,14 +14,14 @@ class DeviceClock {
 
     double Now() const;
     /// Once a frame, with the seconds that it counts.
-    void Advance(double elapsed) { _passed += elapsed; }
+    void Advance(double elapsed) { _elapsed += elapsed; }
 
  private:
     std::filesystem::path _file;
     bool _followsFrames;
     double _start;
-    double _ahead = 0;  // of the wall clock, from an earlier scripted run
-    double _passed = 0;
+    double _offset = 0;  // of the wall clock, from an earlier scripted run
+    double _elapsed = 0;
 };
 
 }  // namespace platform

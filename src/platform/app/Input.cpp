@@ -5,9 +5,9 @@
 
 namespace platform {
 
-void Input::Press(int finger, Vector2 position) { _fed.push_back({TouchPhase::Began, finger, position}); }
-void Input::Move(int finger, Vector2 position) { _fed.push_back({TouchPhase::Moved, finger, position}); }
-void Input::Release(int finger, Vector2 position) { _fed.push_back({TouchPhase::Ended, finger, position}); }
+void Input::Press(int finger, Vector2 position) { _queue.push_back({TouchPhase::Began, finger, position}); }
+void Input::Move(int finger, Vector2 position) { _queue.push_back({TouchPhase::Moved, finger, position}); }
+void Input::Release(int finger, Vector2 position) { _queue.push_back({TouchPhase::Ended, finger, position}); }
 
 Touch* Input::Find(int finger) {
     const auto it = std::ranges::find(_touches, finger, &Touch::finger);
@@ -24,24 +24,24 @@ void Input::BeginFrame() {
     }
     // A finger that came and left within one frame is shown as begun now and as ended in the next: no tap is
     // lost.
-    std::vector<Fed> later;
-    for (const Fed& fed : std::exchange(_fed, {})) {
-        Touch* touch = Find(fed.finger);
-        const bool waits = std::ranges::find(later, fed.finger, &Fed::finger) != later.end();
+    std::vector<TouchEvent> later;
+    for (const TouchEvent& queued : std::exchange(_queue, {})) {
+        Touch* touch = Find(queued.finger);
+        const bool waits = std::ranges::find(later, queued.finger, &TouchEvent::finger) != later.end();
         if (waits || (touch && touch->phase == TouchPhase::Ended) ||
-            (touch && touch->phase == TouchPhase::Began && fed.phase == TouchPhase::Ended)) {
-            later.push_back(fed);
-        } else if (fed.phase == TouchPhase::Began) {
-            if (!touch) _touches.push_back({fed.finger, fed.position, {0, 0}, TouchPhase::Began});
+            (touch && touch->phase == TouchPhase::Began && queued.phase == TouchPhase::Ended)) {
+            later.push_back(queued);
+        } else if (queued.phase == TouchPhase::Began) {
+            if (!touch) _touches.push_back({queued.finger, queued.position, {0, 0}, TouchPhase::Began});
         } else if (touch) {
-            touch->delta += fed.position - touch->position;
-            touch->position = fed.position;
-            if (touch->phase != TouchPhase::Began) touch->phase = fed.phase;
+            touch->delta += queued.position - touch->position;
+            touch->position = queued.position;
+            if (touch->phase != TouchPhase::Began) touch->phase = queued.phase;
         }
-        if (fed.finger == Mouse || (!_touches.empty() && _touches[0].finger == fed.finger))
-            _pointer = fed.position;
+        if (queued.finger == Mouse || (!_touches.empty() && _touches[0].finger == queued.finger))
+            _pointer = queued.position;
     }
-    _fed = std::move(later);
+    _queue = std::move(later);
 
     _text = std::exchange(_nextText, {});
     _keys = std::exchange(_nextKeys, {});
@@ -50,7 +50,7 @@ void Input::BeginFrame() {
         _paused = _nextPaused;
         PausedChanged.Raise(_paused);
     }
-    if (std::exchange(_nextQuit, false)) QuitAsked.Raise();
+    if (std::exchange(_nextQuit, false)) QuitRequested.Raise();
 }
 
 }  // namespace platform

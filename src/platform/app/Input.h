@@ -33,7 +33,7 @@ class Input : public Tracked {
     void Move(int finger, Vector2 position);
     void Release(int finger, Vector2 position);
     void Type(std::string_view text) { _nextText += text; }
-    void Strike(Key key) { _nextKeys.push_back(key); }
+    void PressKey(Key key) { _nextKeys.push_back(key); }
     void GoBack() { _nextBack = true; }
     void SetPaused(bool paused) { _nextPaused = paused; }
     void Quit() { _nextQuit = true; }
@@ -49,20 +49,20 @@ class Input : public Tracked {
     bool Back() const { return _back; }
     bool IsPaused() const { return _paused; }
     /// In the background, and nothing came that calls for a frame.
-    bool IsAsleep() const { return _paused && _nextPaused && !_nextQuit; }
+    bool IsSuspended() const { return _paused && _nextPaused && !_nextQuit; }
 
     Event<bool> PausedChanged;
-    Event<> QuitAsked;
+    Event<> QuitRequested;
 
  private:
-    struct Fed {
+    struct TouchEvent {
         TouchPhase phase;
         int finger;
         Vector2 position;
     };
     Touch* Find(int finger);
 
-    std::vector<Fed> _fed;
+    std::vector<TouchEvent> _queue;
     std::string _nextText;
     std::vector<Key> _nextKeys;
     bool _nextBack = false;

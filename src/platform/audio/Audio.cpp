@@ -40,13 +40,13 @@ AudioClip::~AudioClip() {
     if (_buffer) alDeleteBuffers(1, &_buffer);
 }
 
-struct Audio::Making {
+struct Audio::PendingLoad {
     std::string path;
     std::future<Sound> sound;
     std::shared_ptr<ClipLoad> load;
 };
 
-Audio::Audio(Output output) : _output(AudioOutput::Open(output == Output::Frames)) {
+Audio::Audio(Output output) : _output(AudioOutput::Open(output == Output::Loopback)) {
     current = this;
     static const bool isRegistered = [] {
         Resources::OnReleaseUnused([] {
@@ -78,46 +78,46 @@ ClipPtr Audio::Load(std::string_view path) {
     if (clip) return clip;
     const std::optional<SoundRecipe> recipe = ReadRecipe(name);
     if (!recipe) return nullptr;
-    clip = std::make_shared<AudioClip>(_output, recipe->Make());
+    clip = std::make_shared<AudioClip>(_output, recipe->Synthesize());
     _clips[name] = clip;
     return clip;
 }
 
-std::shared_ptr<ClipLoad> Audio::LoadLater(std::string_view path) {
+std::shared_ptr<ClipLoad> Audio::LoadAsync(std::string_view path) {
     auto load = std::make_shared<ClipLoad>();
-    Making making{std::string(path), {}, load};
-    load->_clip = Find(making.path);
+    PendingLoad pending{std::string(path), {}, load};
+    load->_clip = Find(pending.path);
     if (!load->_clip) {
         // Only the making itself runs beside the game: documents belong to the main thread.
-        if (auto recipe = ReadRecipe(making.path)) {
-            making.sound =
-                std::async(std::launch::async, [recipe = std::move(*recipe)] { return recipe.Make(); });
+        if (auto recipe = ReadRecipe(pending.path)) {
+            pending.sound =
+                std::async(std::launch::async, [recipe = std::move(*recipe)] { return recipe.Synthesize(); });
         }
     }
-    _making.push_back(std::move(making));
+    _pendingLoads.push_back(std::move(pending));
     return load;
 }
 
 void Audio::Update(double elapsed) {
-    std::erase_if(_making, [this](Making& making) {
-        if (making.sound.valid()) {
-            if (making.sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
-            const Sound sound = making.sound.get();
-            ClipPtr clip = Find(making.path);  // somebody may not have wanted to wait
+    std::erase_if(_pendingLoads, [this](PendingLoad& pending) {
+        if (pending.sound.valid()) {
+            if (pending.sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+            const Sound sound = pending.sound.get();
+            ClipPtr clip = Find(pending.path);  // somebody may not have wanted to wait
             if (!clip) clip = std::make_shared<AudioClip>(_output, sound);
-            _clips[making.path] = making.load->_clip = clip;
+            _clips[pending.path] = pending.load->_clip = clip;
         }
-        making.load->_isDone = true;
+        pending.load->_isDone = true;
         return true;
     });
 
-    _heard.clear();
-    if (!_output->followsFrames || _isPaused) return;
-    _behind += elapsed;
-    const int frames = static_cast<int>(_behind * AudioOutput::Rate);
-    _behind -= static_cast<double>(frames) / AudioOutput::Rate;
-    _heard.resize(static_cast<size_t>(frames) * 2);
-    _output->Render(_heard.data(), frames);
+    _loopbackSamples.clear();
+    if (!_output->isLoopback || _isPaused) return;
+    _unrenderedSeconds += elapsed;
+    const int frames = static_cast<int>(_unrenderedSeconds * AudioOutput::Rate);
+    _unrenderedSeconds -= static_cast<double>(frames) / AudioOutput::Rate;
+    _loopbackSamples.resize(static_cast<size_t>(frames) * 2);
+    _output->Render(_loopbackSamples.data(), frames);
 }
 
 void Audio::SetPaused(bool paused) {

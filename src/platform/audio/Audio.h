@@ -54,7 +54,7 @@ class Audio {
  public:
     enum class Output {
         Device,
-        Frames  ///< Heard by nobody but `Heard`: time passes with the frames, as scripts and tests need it.
+        Loopback  ///< Heard by nobody but `Heard`: time passes with the frames, as scripts and tests need it.
     };
 
     explicit Audio(Output output);
@@ -66,7 +66,7 @@ class Audio {
     /// A missing or broken recipe gives none, with a line in the log. What was loaded stays until the unused
     /// resources are released.
     ClipPtr Load(std::string_view path);
-    std::shared_ptr<ClipLoad> LoadLater(std::string_view path);
+    std::shared_ptr<ClipLoad> LoadAsync(std::string_view path);
 
     void Update(double elapsed);
     /// Everything stands still, and goes on later where it was.
@@ -74,19 +74,19 @@ class Audio {
     bool IsPaused() const { return _isPaused; }
 
     /// What the last Update played into the frames: left and right in turns, 1 is full scale.
-    const std::vector<float>& Heard() const { return _heard; }
+    const std::vector<float>& LoopbackSamples() const { return _loopbackSamples; }
 
  private:
-    struct Making;
+    struct PendingLoad;
 
     ClipPtr Find(const std::string& path) const;
     void ReleaseUnused();
 
     std::shared_ptr<AudioOutput> _output;
     std::map<std::string, ClipPtr> _clips;
-    std::vector<Making> _making;
-    std::vector<float> _heard;
-    double _behind = 0;  // seconds that are not rendered yet
+    std::vector<PendingLoad> _pendingLoads;
+    std::vector<float> _loopbackSamples;
+    double _unrenderedSeconds = 0;  // seconds that are not rendered yet
     bool _isPaused = false;
 };
 

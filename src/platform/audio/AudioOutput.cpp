@@ -27,8 +27,8 @@ bool HasSoundDevice() {
            (session && std::filesystem::exists(std::filesystem::path(session) / "pulse/native", error));
 }
 
-ALCdevice* OpenDevice(bool followsFrames) {
-    if (followsFrames) {
+ALCdevice* OpenDevice(bool isLoopback) {
+    if (isLoopback) {
         const auto open = Extension<LPALCLOOPBACKOPENDEVICESOFT>(nullptr, "alcLoopbackOpenDeviceSOFT");
         return open ? open(nullptr) : nullptr;
     }
@@ -39,16 +39,16 @@ ALCdevice* OpenDevice(bool followsFrames) {
 
 }  // namespace
 
-std::shared_ptr<AudioOutput> AudioOutput::Open(bool followsFrames) {
+std::shared_ptr<AudioOutput> AudioOutput::Open(bool isLoopback) {
     auto output = std::make_shared<AudioOutput>();
-    output->followsFrames = followsFrames;
+    output->isLoopback = isLoopback;
     setenv("ALSOFT_LOGLEVEL", "0", 0);
-    output->device = OpenDevice(followsFrames);
+    output->device = OpenDevice(isLoopback);
     if (output->device) {
         const ALCint settings[] = {
             ALC_FREQUENCY,  Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
             ALC_FLOAT_SOFT, 0};
-        output->context = alcCreateContext(output->device, followsFrames ? settings : nullptr);
+        output->context = alcCreateContext(output->device, isLoopback ? settings : nullptr);
     }
     if (!output->context || !alcMakeContextCurrent(output->context)) {
         LogWarning("there is no sound device, the game goes on without sound");
@@ -72,7 +72,7 @@ void AudioOutput::Render(float* samples, int frames) {
 }
 
 void AudioOutput::SetPaused(bool paused) {
-    if (!device || followsFrames) return;
+    if (!device || isLoopback) return;
     static const auto pause = Extension<LPALCDEVICEPAUSESOFT>(device, "alcDevicePauseSOFT");
     static const auto resume = Extension<LPALCDEVICERESUMESOFT>(device, "alcDeviceResumeSOFT");
     (paused ? pause : resume)(device);

@@ -13,14 +13,14 @@ struct AudioOutput {
 
     ALCdevice* device = nullptr;  // none: nothing can be heard
     ALCcontext* context = nullptr;
-    bool followsFrames = false;
+    bool isLoopback = false;
 
     AudioOutput() = default;
     AudioOutput(const AudioOutput&) = delete;
     AudioOutput& operator=(const AudioOutput&) = delete;
     ~AudioOutput();
 
-    static std::shared_ptr<AudioOutput> Open(bool followsFrames);
+    static std::shared_ptr<AudioOutput> Open(bool isLoopback);
 
     void Render(float* samples, int frames);
     void SetPaused(bool paused);

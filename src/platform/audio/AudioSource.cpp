@@ -45,60 +45,60 @@ void AudioSource::Play() {
     Stop();
     if (!_clip || !_clip->Buffer() || !IsRunning()) return;
     alGetError();
-    alGenSources(1, &_voice);
+    alGenSources(1, &_source);
     if (alGetError() != AL_NO_ERROR) {  // hundreds play already
-        _voice = 0;
+        _source = 0;
         return;
     }
-    alSourcei(_voice, AL_BUFFER, static_cast<ALint>(_clip->Buffer()));
-    alSourcei(_voice, AL_LOOPING, _isLooping);
-    alSourcei(_voice, AL_SOURCE_RELATIVE, AL_TRUE);
-    alSourcef(_voice, AL_SOURCE_RADIUS, 1);  // a sound at the ears must not jump from one to the other
-    Place();
-    alSourcePlay(_voice);
+    alSourcei(_source, AL_BUFFER, static_cast<ALint>(_clip->Buffer()));
+    alSourcei(_source, AL_LOOPING, _isLooping);
+    alSourcei(_source, AL_SOURCE_RELATIVE, AL_TRUE);
+    alSourcef(_source, AL_SOURCE_RADIUS, 1);  // a sound at the ears must not jump from one to the other
+    UpdateSpatialization();
+    alSourcePlay(_source);
 }
 
 void AudioSource::Stop() {
-    if (!_voice) return;
-    alDeleteSources(1, &_voice);
-    _voice = 0;
+    if (!_source) return;
+    alDeleteSources(1, &_source);
+    _source = 0;
 }
 
 bool AudioSource::IsPlaying() const {
-    if (!_voice) return false;
+    if (!_source) return false;
     ALint state = 0;
-    alGetSourcei(_voice, AL_SOURCE_STATE, &state);
+    alGetSourcei(_source, AL_SOURCE_STATE, &state);
     return state == AL_PLAYING;
 }
 
 void AudioSource::SetLooping(bool looping) {
     _isLooping = looping;
-    if (_voice) alSourcei(_voice, AL_LOOPING, looping);
+    if (_source) alSourcei(_source, AL_LOOPING, looping);
 }
 
 void AudioSource::SetMute(bool mute) {
     _isMute = mute;
-    Place();
+    UpdateSpatialization();
 }
 
 void AudioSource::SetVolume(float volume) {
     _volume = volume;
-    Place();
+    UpdateSpatialization();
 }
 
 void AudioSource::SetSpatialBlend(float blend) {
     _spatialBlend = Clamp01(blend);
-    Place();
+    UpdateSpatialization();
 }
 
 void AudioSource::SetRollOff(Curve curve, float maxDistance) {
     _rollOff = std::move(curve);
     _maxDistance = maxDistance;
-    Place();
+    UpdateSpatialization();
 }
 
-void AudioSource::Place() {
-    if (!_voice) return;
+void AudioSource::UpdateSpatialization() {
+    if (!_source) return;
     float volume = _isMute ? 0 : _volume;
     Vector3 position{0, 0, 0};
     if (_spatialBlend > 0) {
@@ -110,8 +110,8 @@ void AudioSource::Place() {
         const float distance = listener ? Length(position) / _spatialBlend / _maxDistance : 1;
         volume *= Lerp(1, Clamp01(_rollOff.At(distance)), _spatialBlend);
     }
-    alSourcef(_voice, AL_GAIN, std::max(0.0f, volume));
-    alSource3f(_voice, AL_POSITION, position.x, position.y, -position.z);  // the library looks along -z
+    alSourcef(_source, AL_GAIN, std::max(0.0f, volume));
+    alSource3f(_source, AL_POSITION, position.x, position.y, -position.z);  // the library looks along -z
 }
 
 AudioListener::~AudioListener() { std::erase(Listeners(), this); }

@@ -12,7 +12,7 @@ namespace platform {
 class AudioSource : public Component {
  public:
     void Read(Fields& fields) override;
-    void OnLateFrame() override { Place(); }
+    void OnLateFrame() override { UpdateSpatialization(); }
     void OnDisable() override { Stop(); }
 
     const ClipPtr& Clip() const { return _clip; }
@@ -36,7 +36,7 @@ class AudioSource : public Component {
     void SetRollOff(Curve curve, float maxDistance);
 
  private:
-    void Place();
+    void UpdateSpatialization();
 
     ClipPtr _clip;
     Curve _rollOff{{0, 1, 0, -1}, {1, 0, -1, 0}};
@@ -45,7 +45,7 @@ class AudioSource : public Component {
     float _spatialBlend = 0;
     bool _isLooping = false;
     bool _isMute = false;
-    unsigned _voice = 0;  // of the sound library, while something plays
+    unsigned _source = 0;  // of the sound library, while something plays
 };
 
 /// The ears: sounds with a place are heard from its object. The one that was enabled last counts; without

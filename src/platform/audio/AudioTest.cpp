@@ -1,5 +1,5 @@
-#include "platform/audio/AudioComponents.h"
 #include "platform/audio/AudioSource.h"
+#include "platform/audio/RegisterAudio.h"
 #include "platform/scene/Template.h"
 #include "platform/scene/World.h"
 #include "tests/support/TempFolder.h"
@@ -11,7 +11,7 @@
 namespace platform {
 namespace {
 
-constexpr const char* Hum = R"({"length": 0.5, "loudness": -20, "loops": true, "voices": [
+constexpr const char* Hum = R"({"length": 0.5, "loudness": -20, "loop": true, "voices": [
     {"pitch": 400, "volume": [[0, 1], [0.5, 1]]}]})";
 
 class AudioTest : public testing::Test {
@@ -31,18 +31,18 @@ class AudioTest : public testing::Test {
             world.Frame(1.0 / 30);
             audio.Update(1.0 / 30);
             left = right = 0;  // a change is smoothed over the first frame
-            for (size_t at = 0; at < audio.Heard().size(); at += 2) {
-                left += audio.Heard()[at] * audio.Heard()[at];
-                right += audio.Heard()[at + 1] * audio.Heard()[at + 1];
+            for (size_t at = 0; at < audio.LoopbackSamples().size(); at += 2) {
+                left += audio.LoopbackSamples()[at] * audio.LoopbackSamples()[at];
+                right += audio.LoopbackSamples()[at + 1] * audio.LoopbackSamples()[at + 1];
             }
         }
-        const float frames = static_cast<float>(audio.Heard().size()) / 2;
+        const float frames = static_cast<float>(audio.LoopbackSamples().size()) / 2;
         return frames > 0 ? std::pair(std::sqrt(left / frames), std::sqrt(right / frames))
                           : std::pair(0.0f, 0.0f);
     }
 
     test::TempContent content;
-    Audio audio{Audio::Output::Frames};
+    Audio audio{Audio::Output::Loopback};
     World world;
     AudioSource* source;
     AudioListener* listener;
@@ -114,9 +114,9 @@ TEST_F(AudioTest, ATemplateNamesItsSoundByPath) {
 
 TEST_F(AudioTest, ALaterLoadEndsInALaterFrameWithTheSameClip) {
     content.Write("sounds/other.json", Hum);
-    const auto load = audio.LoadLater("sounds/other");
-    const auto known = audio.LoadLater("sounds/hum");
-    const auto missing = audio.LoadLater("sounds/missing");
+    const auto load = audio.LoadAsync("sounds/other");
+    const auto known = audio.LoadAsync("sounds/hum");
+    const auto missing = audio.LoadAsync("sounds/missing");
     EXPECT_FALSE(load->IsDone() || known->IsDone() || missing->IsDone());
     for (int i = 0; i < 5000 && !load->IsDone(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

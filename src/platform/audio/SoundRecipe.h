@@ -44,9 +44,9 @@ struct SoundRecipe {
         Curve pitch;    ///< Hz
         Curve lowPass;  ///< Hz; without keys nothing is cut
         Curve highPass;
-        float ring = 0;          ///< 0 to 1: how much the filters stress their edge
-        float trembleRate = 0;   ///< Hz
-        float trembleDepth = 0;  ///< 0 to 1
+        float resonance = 0;     ///< 0 to 1: how much the filters stress their edge
+        float tremoloRate = 0;   ///< Hz
+        float tremoloDepth = 0;  ///< 0 to 1
         float pan = 0;           ///< -1 left, 1 right
     };
 
@@ -54,13 +54,13 @@ struct SoundRecipe {
     int rate = 44100;      ///< half of it will do for long dull sounds
     float length = 0;      ///< seconds; 0: until the last voice ends
     float loudness = -24;  ///< dB of the loudest tenth of a second, as the ear weighs it
-    bool loops = false;    ///< what rings beyond the end sounds at the beginning
+    bool loop = false;     ///< what rings beyond the end sounds at the beginning
 
     /// Raises an error that tells what is wrong with the text.
     static SoundRecipe Read(std::string_view text);
     float Duration() const;
     /// The same samples at every call. May run on a worker.
-    Sound Make() const;
+    Sound Synthesize() const;
 };
 
 }  // namespace platform

@@ -75,11 +75,11 @@ void Scatter(const JsonNode& node, float length, size_t number, SoundRecipe::Voi
             throw JsonError("scatter has no \"" + std::string(entry.Key()) + "\"");
         }
     }
-    Random chance(number + 1);
+    Random random(number + 1);
     voice.steps.clear();
     for (float i = 0; i < count; ++i) {
-        const float time = (i + chance.Float(0, 1)) * length / count;
-        voice.steps.push_back({time, std::exp2(chance.Float(-spread, spread) / 12), chance.Float(0.3f, 1)});
+        const float time = (i + random.Float(0, 1)) * length / count;
+        voice.steps.push_back({time, std::exp2(random.Float(-spread, spread) / 12), random.Float(0.3f, 1)});
     }
 }
 
@@ -120,11 +120,11 @@ SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, siz
             voice.lowPass = ReadCurve(value);
         } else if (key == "highPass") {
             voice.highPass = ReadCurve(value);
-        } else if (key == "ring") {
-            voice.ring = Number(value);
-        } else if (key == "tremble") {
-            voice.trembleRate = Number((*value.AsList())[0]);
-            voice.trembleDepth = Number((*value.AsList())[1]);
+        } else if (key == "resonance") {
+            voice.resonance = Number(value);
+        } else if (key == "tremolo") {
+            voice.tremoloRate = Number((*value.AsList())[0]);
+            voice.tremoloDepth = Number((*value.AsList())[1]);
         } else if (key == "pan") {
             voice.pan = Number(value);
         } else if (key == "steps") {
@@ -154,8 +154,8 @@ SoundRecipe SoundRecipe::Read(std::string_view text) {
             recipe.rate = static_cast<int>(entry.Value().AsInteger());
         } else if (entry.Key() == "loudness") {
             recipe.loudness = Number(entry.Value());
-        } else if (entry.Key() == "loops") {
-            recipe.loops = entry.Value().AsBool();
+        } else if (entry.Key() == "loop") {
+            recipe.loop = entry.Value().AsBool();
         } else if (entry.Key() == "beat") {
             beat = Number(entry.Value());
         } else if (entry.Key() == "voices") {
@@ -171,7 +171,7 @@ SoundRecipe SoundRecipe::Read(std::string_view text) {
             AddCopies(*copies->AsList(), beat, recipe.voices);
     }
     if (recipe.rate < 8000 || recipe.rate > 48000) throw JsonError("a rate is 8000 to 48000");
-    if (recipe.loops && recipe.length <= 0) throw JsonError("a loop needs a length");
+    if (recipe.loop && recipe.length <= 0) throw JsonError("a loop needs a length");
     return recipe;
 }
 

@@ -17,7 +17,7 @@ double Pitch(const Sound& sound) {
 }
 
 TEST(SoundRecipeTest, NotesStepsAndLengthsComeOutAsWritten) {
-    const auto make = [](const char* text) { return SoundRecipe::Read(text).Make(); };
+    const auto make = [](const char* text) { return SoundRecipe::Read(text).Synthesize(); };
     const Sound tone = make(R"({"voices": [{"volume": [[0, 0], [1, 1], [2, 0]], "steps": [[0, "A4"]]}]})");
     EXPECT_DOUBLE_EQ(tone.Length(), 2);
     EXPECT_NEAR(Pitch(tone), 440, 5);
@@ -44,7 +44,7 @@ TEST(SoundRecipeTest, AMistakeInARecipeIsNamed) {
         {R"({"voices": [{"volume": [[0, 1], [0, 0]]}]})", "times must rise"},
         {R"({"voices": [{"wave": "sinus", "volume": [[0, 1], [1, 0]]}]})", "\"sinus\" is no wave"},
         {R"({"voices": [{"steps": [[0, "H2"]], "volume": [[0, 1], [1, 0]]}]})", "\"H2\" is no note"},
-        {R"({"loops": true, "voices": []})", "a loop needs a length"},
+        {R"({"loop": true, "voices": []})", "a loop needs a length"},
     };
     for (const auto& it : cases) {
         try {
@@ -61,11 +61,11 @@ TEST(SoundRecipeTest, EverySoundOfTheGameIsCleanAndQuiet) {
     for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "sounds")) {
         SCOPED_TRACE(file.path().stem());
         const SoundRecipe recipe = SoundRecipe::Read(*ReadFile(file.path()));
-        const Sound sound = recipe.Make();
+        const Sound sound = recipe.Synthesize();
         ASSERT_FALSE(sound.samples.empty());
-        const auto [lowest, highest] = std::ranges::minmax(sound.samples);
-        EXPECT_GT(highest, 300);
-        EXPECT_LT(std::max(-lowest, +highest), 0.71f * 32768);
+        const auto [lowest, peak] = std::ranges::minmax(sound.samples);
+        EXPECT_GT(peak, 300);
+        EXPECT_LT(std::max(-lowest, +peak), 0.71f * 32768);
         const double mean = std::accumulate(sound.samples.begin(), sound.samples.end(), 0.0) /
                             static_cast<double>(sound.samples.size());
         EXPECT_LT(std::abs(mean), 50);  // no constant pressure, which clicks at both ends
@@ -77,7 +77,7 @@ TEST(SoundRecipeTest, EverySoundOfTheGameIsCleanAndQuiet) {
             steepest = std::max(steepest, std::abs(sound.samples[i] - sound.samples[i - channels]));
         const int first = sound.samples.front();
         const int last = sound.samples[sound.samples.size() - channels];
-        if (recipe.loops) {
+        if (recipe.loop) {
             EXPECT_LE(std::abs(first - last), steepest);
         } else {
             EXPECT_LT(std::abs(first), 400);

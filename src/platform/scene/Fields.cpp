@@ -1,5 +1,7 @@
 #include "platform/scene/Fields.h"
 
+#include "platform/scene/Theme.h"
+
 #include <algorithm>
 #include <charconv>
 
@@ -8,16 +10,21 @@ namespace {
 
 using Kind = JsonValue::Kind;
 
-bool IsNumber(const JsonValue& value) {
-    return value.GetKind() == Kind::Integer || value.GetKind() == Kind::Double;
+/// A literal number, or a size of the theme such as "$heading".
+std::optional<double> ToNumber(const JsonValue& value) {
+    if (value.GetKind() == Kind::Integer || value.GetKind() == Kind::Double) return value.AsDouble();
+    if (value.GetKind() != Kind::Text || !value.AsText().starts_with('$')) return std::nullopt;
+    return Theme::FindSize(value.AsText().substr(1));
 }
+
+bool IsNumber(const JsonValue& value) { return ToNumber(value).has_value(); }
 
 /// Fills `count` numbers from a list of exactly as many.
 bool Numbers(const Fields& fields, const JsonValue& value, float* numbers, size_t count) {
     if (value.GetKind() == Kind::List) {
         const ListPtr list = value.AsList();
         if (list->Size() == count && std::all_of(list->begin(), list->end(), IsNumber)) {
-            for (size_t i = 0; i < count; ++i) numbers[i] = static_cast<float>((*list)[i].AsDouble());
+            for (size_t i = 0; i < count; ++i) numbers[i] = static_cast<float>(*ToNumber((*list)[i]));
             return true;
         }
     }
@@ -130,7 +137,7 @@ void ReadField(const Fields& fields, const JsonValue& value, int& member) {
 
 void ReadField(const Fields& fields, const JsonValue& value, double& member) {
     if (!IsNumber(value)) return fields.Report("is no number");
-    member = value.AsDouble();
+    member = *ToNumber(value);
 }
 
 void ReadField(const Fields& fields, const JsonValue& value, float& member) {
@@ -185,6 +192,11 @@ void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member) {
 void ReadField(const Fields&, const JsonValue& value, JsonValue& member) { member = value; }
 
 bool ParseColor(std::string_view text, Color& color) {
+    if (text.starts_with('$')) {
+        const std::optional<Color> named = Theme::FindColor(text.substr(1));
+        if (named) color = *named;
+        return named.has_value();
+    }
     if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
     uint32_t bits = 0;
     const char* end = text.data() + text.size();

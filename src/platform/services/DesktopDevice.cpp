@@ -30,8 +30,8 @@ class DesktopSystem : public System {
         return languages && languages->language ? languages->language : "";
     }
     std::string ApplicationVersion() override { return _version; }
-    bool OpenAddress(std::string_view address) override {
-        if (!IsWebAddress(address)) {
+    bool OpenUrl(std::string_view address) override {
+        if (!IsHttpUrl(address)) {
             LogWarning("refused to open \"" + std::string(address) + "\"");
             return false;
         }
@@ -48,32 +48,32 @@ class DesktopSystem : public System {
 
 class DesktopPermissions : public Permissions {
  public:
-    explicit DesktopPermissions(Answers& answers) : _answers(answers) {}
+    explicit DesktopPermissions(CallbackQueue& answers) : _callbacks(answers) {}
 
     Status Check(std::string_view) override { return Status::Granted; }
     bool ShouldExplain(std::string_view) override { return false; }
     void Request(const std::vector<std::string>& permissions) override {
-        _answers.Add(
+        _callbacks.Add(
             [this, granted = std::vector<bool>(permissions.size(), true)] { Answered.Raise(granted); });
     }
     void OpenSettings() override {}
 
  private:
-    Answers& _answers;
+    CallbackQueue& _callbacks;
 };
 
 /// Nobody sees these, so each is answered with yes.
 class DesktopAlerts : public Alerts {
  public:
-    explicit DesktopAlerts(Answers& answers) : _answers(answers) {}
+    explicit DesktopAlerts(CallbackQueue& answers) : _callbacks(answers) {}
 
     void Show(const Alert& alert) override {
         Log("alert " + alert.id + ": " + alert.title + ": " + alert.message);
-        _answers.Add([this] { Answered.Raise(true); });
+        _callbacks.Add([this] { Answered.Raise(true); });
     }
 
  private:
-    Answers& _answers;
+    CallbackQueue& _callbacks;
 };
 
 class DesktopNotifications : public Notifications {
@@ -89,7 +89,8 @@ class DesktopNotifications : public Notifications {
 /// are not confirmed lie in the preferences.
 class DesktopStore : public Store {
  public:
-    DesktopStore(Answers& answers, Preferences& preferences) : _answers(answers), _preferences(preferences) {}
+    DesktopStore(CallbackQueue& answers, Preferences& preferences)
+        : _callbacks(answers), _preferences(preferences) {}
 
     void Start(const NodePtr& products) override {
         for (const JsonEntry& entry : *products) {
@@ -103,11 +104,11 @@ class DesktopStore : public Store {
             product.priceText = ToText(product.price) + " " + product.currency;
             _products.push_back(std::move(product));
         }
-        _answers.Add([this] {
+        _callbacks.Add([this] {
             _isReady = true;
             Ready.Raise();
             const NodePtr unconfirmed = Unconfirmed();
-            for (const JsonEntry& entry : *unconfirmed) HandOver(entry);
+            for (const JsonEntry& entry : *unconfirmed) DeliverPurchase(entry);
         });
     }
 
@@ -120,7 +121,7 @@ class DesktopStore : public Store {
 
     void Buy(std::string_view id, std::string_view payload) override {
         if (!Find(id)) {
-            _answers.Add([this, id = std::string(id)] { Refused.Raise(id, "not for sale"); });
+            _callbacks.Add([this, id = std::string(id)] { Refused.Raise(id, "not for sale"); });
             return;
         }
         const NodePtr proof = JsonNode::Make();
@@ -135,11 +136,11 @@ class DesktopStore : public Store {
         const std::string order = UniqueName();
         const NodePtr unconfirmed = Unconfirmed();
         unconfirmed->Set(order, purchase);
-        Keep(unconfirmed);
+        SaveUnconfirmed(unconfirmed);
         Log(FillText("the store gives out {0} without taking money", id));
-        _answers.Add([this, unconfirmed, order] {
+        _callbacks.Add([this, unconfirmed, order] {
             for (const JsonEntry& entry : *unconfirmed) {
-                if (entry.Key() == order) HandOver(entry);
+                if (entry.Key() == order) DeliverPurchase(entry);
             }
         });
     }
@@ -147,56 +148,56 @@ class DesktopStore : public Store {
     void Confirm(std::string_view order) override {
         const NodePtr unconfirmed = Unconfirmed();
         unconfirmed->Remove(order);
-        Keep(unconfirmed);
+        SaveUnconfirmed(unconfirmed);
     }
 
  private:
     static constexpr const char* Key = "store_unconfirmed";
 
     NodePtr Unconfirmed() const { return ParseJson(_preferences.GetString(Key, "{}")).AsNode(); }
-    void Keep(const NodePtr& unconfirmed) {
+    void SaveUnconfirmed(const NodePtr& unconfirmed) {
         _preferences.SetString(Key, WriteJson(unconfirmed));
         _preferences.Flush();
     }
-    void HandOver(const JsonEntry& entry) {
+    void DeliverPurchase(const JsonEntry& entry) {
         const NodePtr purchase = entry.Value().AsNode();
         const auto text = [&](const char* key) { return std::string(purchase->Find(key)->AsText()); };
         Bought.Raise({text("product"), std::string(entry.Key()), text("receipt")});
     }
 
-    Answers& _answers;
+    CallbackQueue& _callbacks;
     Preferences& _preferences;
     std::vector<Product> _products;
     bool _isReady = false;
 };
 
-class NoVideos : public Videos {
+class NoVideoAds : public VideoAds {
  public:
-    explicit NoVideos(Answers& answers) : _answers(answers) {}
+    explicit NoVideoAds(CallbackQueue& answers) : _callbacks(answers) {}
 
     bool IsSupported() override { return false; }
     void Start(std::string_view) override {}
     bool IsReady(std::string_view) override { return false; }
     void Show(std::string_view, std::function<void(Outcome)> done) override {
-        _answers.Add([done = std::move(done)] { done(Outcome::Failed); });
+        _callbacks.Add([done = std::move(done)] { done(Outcome::Failed); });
     }
 
  private:
-    Answers& _answers;
+    CallbackQueue& _callbacks;
 };
 
 /// The player signs in once, without a password; from then on this computer remembers him.
 class DesktopAccount : public Account {
  public:
-    DesktopAccount(Answers& answers, Preferences& preferences, const std::string& name)
-        : _answers(answers),
+    DesktopAccount(CallbackQueue& answers, Preferences& preferences, const std::string& name)
+        : _callbacks(answers),
           _preferences(preferences),
           _idKey(name + "_id"),
           _secretKey(name + "_secret"),
           _signedInKey(name + "_signed_in") {}
 
     void Start(std::function<void(bool)> done) override {
-        _answers.Add([this, done = std::move(done)] {
+        _callbacks.Add([this, done = std::move(done)] {
             _isReady = true;
             done(true);
         });
@@ -208,11 +209,11 @@ class DesktopAccount : public Account {
                 _preferences.SetString(_idKey, UniqueName());
                 _preferences.SetString(_secretKey, UniqueName());
             }
-            Remember(true);
+            SetSignedIn(true);
         }
-        _answers.Add([this, done = std::move(done)] { done(IsSignedIn()); });
+        _callbacks.Add([this, done = std::move(done)] { done(IsSignedIn()); });
     }
-    void SignOut() override { Remember(false); }
+    void SignOut() override { SetSignedIn(false); }
     bool IsSignedIn() override { return _preferences.GetInt(_signedInKey) != 0; }
     std::string Id() override { return _preferences.GetString(_idKey); }
     std::string Name() override {
@@ -220,7 +221,7 @@ class DesktopAccount : public Account {
         return user ? user : "player";
     }
     void RequestCredential(std::function<void(int, const std::string&)> done) override {
-        _answers.Add([this, done = std::move(done)] {
+        _callbacks.Add([this, done = std::move(done)] {
             IsSignedIn() ? done(0, _preferences.GetString(_secretKey)) : done(1, "");
         });
     }
@@ -228,16 +229,16 @@ class DesktopAccount : public Account {
         const NodePtr profile = JsonNode::Make();
         profile->Set("id", Id());
         profile->Set("first_name", Name());
-        _answers.Add([profile, done = std::move(done)] { done(profile); });
+        _callbacks.Add([profile, done = std::move(done)] { done(profile); });
     }
 
  private:
-    void Remember(bool isSignedIn) {
+    void SetSignedIn(bool isSignedIn) {
         _preferences.SetInt(_signedInKey, isSignedIn);
         _preferences.Flush();
     }
 
-    Answers& _answers;
+    CallbackQueue& _callbacks;
     Preferences& _preferences;
     std::string _idKey;
     std::string _secretKey;
@@ -270,16 +271,16 @@ class LoggedReports : public ErrorReports {
 
 Device MakeDesktopDevice(DesktopSettings settings) {
     Device device;
-    device.answers = std::make_unique<Answers>();
-    Answers& answers = *device.answers;
+    device.answers = std::make_unique<CallbackQueue>();
+    CallbackQueue& answers = *device.answers;
     Preferences& preferences = settings.preferences;
     device.system = std::make_unique<DesktopSystem>(settings);
     device.permissions = std::make_unique<DesktopPermissions>(answers);
     device.alerts = std::make_unique<DesktopAlerts>(answers);
     device.notifications = std::make_unique<DesktopNotifications>();
     device.store = std::make_unique<DesktopStore>(answers, preferences);
-    device.videos = std::make_unique<NoVideos>(answers);
-    device.interstitials = std::make_unique<NoVideos>(answers);
+    device.videos = std::make_unique<NoVideoAds>(answers);
+    device.interstitials = std::make_unique<NoVideoAds>(answers);
     device.platformAccount = std::make_unique<DesktopAccount>(answers, preferences, "platform_account");
     device.socialAccount = std::make_unique<DesktopAccount>(answers, preferences, "social_account");
     device.analytics = std::make_unique<LoggedEvents>("analytics");

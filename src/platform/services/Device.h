@@ -24,7 +24,7 @@ class System {
     virtual std::string Language() = 0;
     virtual std::string ApplicationVersion() = 0;
     /// Shows a page in the player's browser. False for anything but a web address.
-    virtual bool OpenAddress(std::string_view address) = 0;
+    virtual bool OpenUrl(std::string_view address) = 0;
     virtual void Quit() = 0;
 };
 
@@ -101,11 +101,11 @@ class Store {
 };
 
 /// Shows advertising films that the player is rewarded for.
-class Videos {
+class VideoAds {
  public:
     enum class Outcome { Failed, Skipped, Finished };
 
-    virtual ~Videos() = default;
+    virtual ~VideoAds() = default;
     virtual bool IsSupported() = 0;
     virtual void Start(std::string_view key) = 0;
     virtual bool IsReady(std::string_view placement) = 0;
@@ -151,7 +151,7 @@ class ErrorReports {
 };
 
 /// Answers that wait for the next frame.
-class Answers {
+class CallbackQueue {
  public:
     void Add(std::function<void()> answer) { _waiting.push_back(std::move(answer)); }
     void Deliver();
@@ -162,14 +162,14 @@ class Answers {
 
 /// Everything above in one place. The application owns it.
 struct Device {
-    std::unique_ptr<Answers> answers;  // first: the others answer through it
+    std::unique_ptr<CallbackQueue> answers;  // first: the others answer through it
     std::unique_ptr<System> system;
     std::unique_ptr<Permissions> permissions;
     std::unique_ptr<Alerts> alerts;
     std::unique_ptr<Notifications> notifications;
     std::unique_ptr<Store> store;
-    std::unique_ptr<Videos> videos;
-    std::unique_ptr<Videos> interstitials;
+    std::unique_ptr<VideoAds> videos;
+    std::unique_ptr<VideoAds> interstitials;
     std::unique_ptr<Account> platformAccount;
     std::unique_ptr<Account> socialAccount;
     std::unique_ptr<EventService> analytics;

@@ -28,15 +28,15 @@ TEST_F(DesktopDeviceTest, AWebAddressReachesTheBrowserAsOneArgument) {
     const std::string path = getenv("PATH");
     setenv("PATH", (folder.Path().string() + ":" + path).c_str(), 1);
     const std::string address = "https://example.org/?a=$(id);b='c'&d=\"e\"";
-    EXPECT_TRUE(device.system->OpenAddress(address));
+    EXPECT_TRUE(device.system->OpenUrl(address));
     std::optional<std::string> called;
     for (int i = 0; i < 2000 && !called; ++i, usleep(1000))
         called = ReadFile(folder.Path() / "xdg-open.called");
     EXPECT_EQ(called, "1|" + address + "|");
 
     std::filesystem::remove(folder.Path() / "xdg-open.called");
-    EXPECT_FALSE(device.system->OpenAddress("file:///etc/passwd"));
-    EXPECT_FALSE(device.system->OpenAddress("--version"));
+    EXPECT_FALSE(device.system->OpenUrl("file:///etc/passwd"));
+    EXPECT_FALSE(device.system->OpenUrl("--version"));
     setenv("PATH", path.c_str(), 1);
 }
 

@@ -18,13 +18,13 @@ void HttpTransfer::Finish(int status) {
     if (status >= 400) _error = "the server answered with status " + std::to_string(status);
 }
 
-void HttpTransfer::Lose(std::string error) {
-    _done = _lost = true;
+void HttpTransfer::Fail(std::string error) {
+    _done = _networkError = true;
     _error = std::move(error);
     _body.clear();
 }
 
-bool IsWebAddress(std::string_view address) {
+bool IsHttpUrl(std::string_view address) {
     const auto begins = [&](std::string_view scheme) {
         return address.size() > scheme.size() &&
                std::ranges::equal(address.substr(0, scheme.size()), scheme,
@@ -36,7 +36,7 @@ bool IsWebAddress(std::string_view address) {
 
 namespace {
 
-constexpr size_t LargestBody = 256 << 20;  // a server that never stops must not eat the memory
+constexpr size_t MaxBodySize = 256 << 20;  // a server that never stops must not eat the memory
 
 std::string Escaped(std::string_view text, auto stays) {
     static constexpr char digits[] = "0123456789ABCDEF";
@@ -72,7 +72,7 @@ std::string EncodedForm(const HttpRequest& request) {
 class CurlTransfer : public HttpTransfer {
  public:
     explicit CurlTransfer(const HttpRequest& request)
-        : _curl(curl_easy_init()), _form(EncodedForm(request)), _timeLeft(request.timeOut) {
+        : _curl(curl_easy_init()), _form(EncodedForm(request)), _timeLeft(request.timeout) {
         if (!_curl) throw std::runtime_error("the HTTP library does not start");
         // Blanks and the like are not allowed in an address, but stand in ours.
         const std::string address =
@@ -103,20 +103,20 @@ class CurlTransfer : public HttpTransfer {
     CURL* Curl() const { return _curl; }
     void Release() { curl_easy_cleanup(std::exchange(_curl, nullptr)); }
 
-    void Pass(double seconds) {
+    void Advance(double seconds) {
         _timeLeft -= seconds;
-        _silence = _heard ? 0 : _silence + seconds;
-        _heard = false;
+        _idleSeconds = _receivedData ? 0 : _idleSeconds + seconds;
+        _receivedData = false;
     }
-    bool IsLate() const { return _timeLeft <= 0; }
+    bool IsTimedOut() const { return _timeLeft <= 0; }
 
     void End(CURLcode result) {
-        if (result != CURLE_OK) return Lose(*_reason ? _reason : curl_easy_strerror(result));
+        if (result != CURLE_OK) return Fail(*_reason ? _reason : curl_easy_strerror(result));
         long status = 0;
         curl_easy_getinfo(_curl, CURLINFO_RESPONSE_CODE, &status);
         Finish(static_cast<int>(status));
     }
-    void EndLate() { Lose("timed out"); }
+    void TimeOut() { Fail("timed out"); }
 
  private:
     template <class Value>
@@ -127,12 +127,12 @@ class CurlTransfer : public HttpTransfer {
 
     static size_t Receive(const char* bytes, size_t, size_t count, void* target) {
         auto& self = *static_cast<CurlTransfer*>(target);
-        if (self._body.size() + count > LargestBody) return 0;
+        if (self._body.size() + count > MaxBodySize) return 0;
         curl_off_t length = 0;
         curl_easy_getinfo(self._curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         self._length = static_cast<double>(length);
         self._body.append(bytes, count);
-        self._heard = true;
+        self._receivedData = true;
         return count;
     }
 
@@ -140,7 +140,7 @@ class CurlTransfer : public HttpTransfer {
     curl_slist* _headers = nullptr;
     std::string _form;
     double _timeLeft;
-    bool _heard = false;
+    bool _receivedData = false;
     char _reason[CURL_ERROR_SIZE] = {};
 };
 
@@ -177,8 +177,8 @@ class CurlHttp : public Http {
         }
         std::erase_if(_running, [&](const std::shared_ptr<CurlTransfer>& transfer) {
             if (!transfer->IsDone() && !transfer->IsCancelled()) {
-                transfer->Pass(elapsed);
-                if (transfer->IsLate()) transfer->EndLate();
+                transfer->Advance(elapsed);
+                if (transfer->IsTimedOut()) transfer->TimeOut();
             }
             if (!transfer->IsDone() && !transfer->IsCancelled()) return false;
             Drop(*transfer);

@@ -15,7 +15,7 @@ struct HttpRequest {
     std::string address;  ///< http or https
     std::vector<std::pair<std::string, std::string>> form{};
     bool isPost = false;
-    double timeOut = 60;  ///< seconds for the whole transfer
+    double timeout = 60;  ///< seconds for the whole transfer
 };
 
 /// One request under way, or its outcome. Shared by who asked, who may drop it, and the client, which fills
@@ -27,14 +27,14 @@ class HttpTransfer : public Operation {
     float Progress() const override;
     size_t Received() const { return _body.size(); }
     /// Seconds since the last byte came.
-    double Silence() const { return _silence; }
+    double IdleSeconds() const { return _idleSeconds; }
 
     /// Whatever the server sent, text or not; also that of an answer such as "404 Not Found".
     const std::string& Body() const { return _body; }
     /// 200, 404 …; 0 without an answer.
     int Status() const { return _status; }
     /// No complete answer came: no connection, a time-out, a broken line.
-    bool IsLost() const { return _done && _lost; }
+    bool IsNetworkError() const { return _done && _networkError; }
     /// Why it was lost, or the status when that tells of a failure; else empty.
     const std::string& Error() const { return _error; }
 
@@ -44,17 +44,17 @@ class HttpTransfer : public Operation {
 
  protected:
     void Finish(int status);
-    void Lose(std::string error);
+    void Fail(std::string error);
 
     std::string _body;
     double _length = 0;  // 0: unknown
-    double _silence = 0;
+    double _idleSeconds = 0;
 
  private:
     std::string _error;
     int _status = 0;
     bool _done = false;
-    bool _lost = false;
+    bool _networkError = false;
     bool _cancelled = false;
 };
 
@@ -72,6 +72,6 @@ class Http {
 std::unique_ptr<Http> MakeHttp();
 
 /// True for an address that begins with http:// or https:// and holds nothing that ends it early.
-bool IsWebAddress(std::string_view address);
+bool IsHttpUrl(std::string_view address);
 
 }  // namespace platform

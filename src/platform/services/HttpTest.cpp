@@ -77,7 +77,7 @@ TEST_F(HttpTest, AGetGivesTheBytesAsTheyAre) {
     EXPECT_EQ(transfer->Body(), std::string("a\0\xFF\n", 4));
     EXPECT_EQ(transfer->Status(), 200);
     EXPECT_EQ(transfer->Error(), "");
-    EXPECT_FALSE(transfer->IsLost());
+    EXPECT_FALSE(transfer->IsNetworkError());
 }
 
 TEST_F(HttpTest, AFormArrivesWhateverItHolds) {
@@ -94,7 +94,7 @@ TEST_F(HttpTest, AnAnswerThatTellsOfAFailureIsNoLostConnection) {
     const auto transfer = http->Start({.address = Address("/nowhere")});
     Run(*transfer);
     EXPECT_EQ(transfer->Status(), 404);
-    EXPECT_FALSE(transfer->IsLost());
+    EXPECT_FALSE(transfer->IsNetworkError());
     EXPECT_EQ(transfer->Error(), "the server answered with status 404");
 }
 
@@ -105,15 +105,15 @@ TEST_F(HttpTest, BlanksInAnAddressReachTheServerEscaped) {
 }
 
 TEST_F(HttpTest, TimeOutsAndSilenceFollowTheGivenTime) {
-    const auto transfer = http->Start({.address = Address("/slow"), .timeOut = 40});
+    const auto transfer = http->Start({.address = Address("/slow"), .timeout = 40});
     Run(*transfer, 0, [&] { return transfer->Received() == 5; });
     EXPECT_FLOAT_EQ(transfer->Progress(), 0.5f);
     http->Update(0);
     http->Update(30);
-    EXPECT_EQ(transfer->Silence(), 30);
+    EXPECT_EQ(transfer->IdleSeconds(), 30);
     EXPECT_FALSE(transfer->IsDone());
     http->Update(10);
-    EXPECT_TRUE(transfer->IsLost());
+    EXPECT_TRUE(transfer->IsNetworkError());
     EXPECT_EQ(transfer->Error(), "timed out");
     EXPECT_EQ(transfer->Body(), "");
 }
@@ -157,7 +157,7 @@ TEST_F(HttpTest, ABrokenLineIsALostConnectionAndGivesNoHalfBody) {
         const auto transfer = http->Start({.address = "http://127.0.0.1:" + std::to_string(rawPort) + "/"});
         Run(*transfer);
         raw.join();
-        EXPECT_TRUE(transfer->IsLost()) << reply;
+        EXPECT_TRUE(transfer->IsNetworkError()) << reply;
         EXPECT_NE(transfer->Error(), "");
         EXPECT_EQ(transfer->Body(), "");
     }
@@ -168,17 +168,17 @@ TEST_F(HttpTest, RefusedConnectionsAndOtherKindsOfAddressesAreLost) {
          {"http://127.0.0.1:1/", "file:///etc/hostname", "ftp://127.0.0.1/", "", "http://"}) {
         const auto transfer = http->Start({.address = address});
         Run(*transfer);
-        EXPECT_TRUE(transfer->IsLost()) << address;
+        EXPECT_TRUE(transfer->IsNetworkError()) << address;
         EXPECT_NE(transfer->Error(), "") << address;
     }
 }
 
 TEST(WebAddressTest, OnlyWholeWebAddressesPass) {
-    EXPECT_TRUE(IsWebAddress("https://example.org/a?b=c"));
-    EXPECT_TRUE(IsWebAddress("HTTP://example.org"));
+    EXPECT_TRUE(IsHttpUrl("https://example.org/a?b=c"));
+    EXPECT_TRUE(IsHttpUrl("HTTP://example.org"));
     for (const char* address :
          {"", "http://", "file:///etc/passwd", "example.org", "--help", "http://a b", "http://a\n"}) {
-        EXPECT_FALSE(IsWebAddress(address)) << address;
+        EXPECT_FALSE(IsHttpUrl(address)) << address;
     }
 }
 

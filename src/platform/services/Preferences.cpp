@@ -29,16 +29,16 @@ NodePtr Load(const std::filesystem::path& file) {
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)), _values(Load(_file)) {}
 
-int Preferences::GetInt(std::string_view key, int otherwise) const {
+int Preferences::GetInt(std::string_view key, int fallback) const {
     const JsonValue* value = _values->Find(key);
-    if (!value || value->GetKind() != JsonValue::Kind::Integer) return otherwise;
+    if (!value || value->GetKind() != JsonValue::Kind::Integer) return fallback;
     const int64_t number = value->AsInteger();
-    return std::in_range<int>(number) ? static_cast<int>(number) : otherwise;
+    return std::in_range<int>(number) ? static_cast<int>(number) : fallback;
 }
 
-std::string Preferences::GetString(std::string_view key, std::string_view otherwise) const {
+std::string Preferences::GetString(std::string_view key, std::string_view fallback) const {
     const JsonValue* value = _values->Find(key);
-    return std::string(value && value->GetKind() == JsonValue::Kind::Text ? value->AsText() : otherwise);
+    return std::string(value && value->GetKind() == JsonValue::Kind::Text ? value->AsText() : fallback);
 }
 
 void Preferences::SetInt(std::string_view key, int value) {

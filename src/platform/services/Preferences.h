@@ -17,8 +17,8 @@ class Preferences {
     explicit Preferences(std::filesystem::path file);
 
     /// Absent, or a text that is no number: `otherwise`.
-    int GetInt(std::string_view key, int otherwise = 0) const;
-    std::string GetString(std::string_view key, std::string_view otherwise = "") const;
+    int GetInt(std::string_view key, int fallback = 0) const;
+    std::string GetString(std::string_view key, std::string_view fallback = "") const;
     void SetInt(std::string_view key, int value);
     void SetString(std::string_view key, std::string_view value);
     bool Contains(std::string_view key) const;

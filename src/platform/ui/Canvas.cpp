@@ -7,11 +7,11 @@
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/RectTransform.h"
-#include "platform/ui/elements/Clip.h"
 #include "platform/ui/elements/Group.h"
+#include "platform/ui/elements/Mask.h"
 #include "platform/ui/layout/Layout.h"
+#include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/paint/Painter.h"
-#include "platform/ui/paint/Painting.h"
 
 #include <cmath>
 #include <utility>
@@ -20,7 +20,7 @@
 
 namespace platform {
 
-Canvas::Canvas() : _painting(std::make_unique<Painting>()) {}
+Canvas::Canvas() : _mesh(std::make_unique<CanvasMesh>()) {}
 Canvas::~Canvas() = default;
 
 void Canvas::Read(Fields& fields) {
@@ -28,7 +28,7 @@ void Canvas::Read(Fields& fields) {
     fields.Get("camera", _camera);
     fields.Get("distance", _distance);
     fields.Get("order", _order);
-    fields.Get("reference", _referenceSize);
+    fields.Get("referenceSize", _referenceSize);
     fields.Get("match", _match);
 }
 
@@ -49,13 +49,13 @@ void Canvas::OnDestroy() { _rect->SetCanvas(nullptr); }
 
 void Canvas::SetMode(Mode mode) {
     _mode = mode;
-    MarkChanged();
+    MarkDirty();
     Fit();
 }
 
 void Canvas::SetCamera(Camera* camera) {
     _camera = camera;
-    MarkChanged();
+    MarkDirty();
     Fit();
 }
 
@@ -65,7 +65,7 @@ void Canvas::SetReferenceSize(Vector2 size, float match) {
     Fit();
 }
 
-bool Canvas::IsSeen() const {
+bool Canvas::IsOnScreen() const {
     const Camera* camera = GetCamera();
     return IsOverlay() || (camera && camera->IsRunning() && !camera->target);
 }
@@ -82,7 +82,7 @@ void Canvas::SetScaleFactor(Vector2 pixels) {
         const Vector2 ratio = pixels / _referenceSize;
         factor = ratio.x * std::pow(ratio.y / ratio.x, _match);  // exact when the proportions are the same
     }
-    if (factor != _scaleFactor) MarkChanged();
+    if (factor != _scaleFactor) MarkDirty();
     _scaleFactor = factor;
 }
 
@@ -116,7 +116,7 @@ void Canvas::FitToCamera(const Camera& camera) {
     Object()->SetRotation(camera.Object()->Rotation());
 }
 
-Ray Canvas::RayThrough(Vector2 screenPoint) const {
+Ray Canvas::ScreenRay(Vector2 screenPoint) const {
     if (const Camera* camera = GetCamera()) return camera->ScreenRay(screenPoint);
     return {{screenPoint, 0}, {0, 0, 1}};
 }
@@ -130,24 +130,24 @@ void Canvas::AddLayout(RectTransform* root) { _layouts.push_back(root); }
 
 void Canvas::Update() {
     if (_mode == Mode::Camera) Fit();
-    SettleLayouts();
-    if (std::exchange(_placed, false) && !_changed) _changed = HasMoved();
-    if (!_changed && !_painting->IsStale()) return;
+    RebuildLayouts();
+    if (std::exchange(_transformDirty, false) && !_dirty) _dirty = HasMoved();
+    if (!_dirty && !_mesh->IsStale()) return;
     // One that opens from nothing has no inside to paint in before it has begun to grow.
     if (IsOverlay() || glm::determinant(Object()->WorldMatrix()) != 0) Paint();
 }
 
-void Canvas::SettleLayouts() {
+void Canvas::RebuildLayouts() {
     for (const Handle<RectTransform>& layout : std::exchange(_layouts, {})) {
         if (!layout) continue;
-        layout->_awaitsLayout = false;
-        if (layout->GetCanvas() == this) SettleLayout(*layout);
+        layout->_layoutQueued = false;
+        if (layout->GetCanvas() == this) RebuildLayout(*layout);
     }
 }
 
 /// Followers write their placement in every frame, also while their target stands still.
 bool Canvas::HasMoved() const {
-    for (const Shown& it : _shown) {
+    for (const TransformSnapshot& it : _snapshots) {
         if (it.object->LocalPosition() != it.position || it.object->LocalRotation() != it.rotation ||
             it.object->LocalScale() != it.scale) {
             return true;
@@ -157,10 +157,10 @@ bool Canvas::HasMoved() const {
 }
 
 void Canvas::Paint() {
-    _changed = false;
-    ++_paints;
-    _shown.clear();
-    Painter painter(*_painting, {.pixelsPerUnit = _scaleFactor, .isScreen = IsOverlay()});
+    _dirty = false;
+    ++_rebuildCount;
+    _snapshots.clear();
+    Painter painter(*_mesh, {.pixelsPerUnit = _scaleFactor, .isScreen = IsOverlay()});
     // A canvas in the world may move without looking different.
     const Matrix toCanvas = IsOverlay() ? Matrix(1) : glm::inverse(Object()->WorldMatrix());
     PaintElement(painter, *_rect, toCanvas, Color());
@@ -169,30 +169,30 @@ void Canvas::Paint() {
 void Canvas::PaintElement(Painter& painter, const RectTransform& element, const Matrix& toCanvas,
                           Color tint) {
     const SceneObject& object = *element.Object();
-    const ElementParts& parts = element.Parts();
+    const ElementComponents& parts = element.Components();
     if (&element != _rect) {
-        _shown.push_back({&object, object.LocalPosition(), object.LocalRotation(), object.LocalScale()});
+        _snapshots.push_back({&object, object.LocalPosition(), object.LocalRotation(), object.LocalScale()});
     }
     tint = {tint.r * parts.tint.r, tint.g * parts.tint.g, tint.b * parts.tint.b, tint.a * parts.tint.a};
     if (parts.group && parts.group->IsRunning()) tint.a *= parts.group->Alpha();
     if (tint.a <= 0) return;
 
-    const bool isClip = parts.clip && parts.clip->IsRunning();
-    if (isClip || !parts.graphics.empty()) painter.SetTransform(toCanvas * object.WorldMatrix());
+    const bool isMask = parts.mask && parts.mask->IsRunning();
+    if (isMask || !parts.graphics.empty()) painter.SetTransform(toCanvas * object.WorldMatrix());
     for (Graphic* graphic : parts.graphics) {
         if (!graphic->IsRunning()) continue;
-        const Color color = graphic->ShownColor();
+        const Color color = graphic->EffectiveColor();
         painter.SetAlpha(tint.a);
         painter.SetMaterial(graphic->GetMaterial());
         graphic->Paint(painter, {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a});
     }
-    if (isClip) painter.PushClip(element.LocalRect());
+    if (isMask) painter.PushClip(element.LocalRect());
     for (const SceneObject* child : object.Children()) {
         if (!child->IsActive()) continue;
         const auto* rect = child->Find<RectTransform>();
         if (rect && rect->GetCanvas() == this) PaintElement(painter, *rect, toCanvas, tint);
     }
-    if (isClip) painter.PopClip();
+    if (isMask) painter.PopClip();
 }
 
 }  // namespace platform

@@ -12,7 +12,7 @@ namespace platform {
 
 class Camera;
 class Painter;
-class Painting;
+class CanvasMesh;
 class RectTransform;
 
 /// The root of interface elements: everything below its object is laid out in its rectangle and drawn
@@ -61,26 +61,26 @@ class Canvas final : public Component {
 
     RectTransform* GetRect() const { return _rect; }
     /// On the screen, not in a picture that a camera draws for something else.
-    bool IsSeen() const;
+    bool IsOnScreen() const;
     /// What lies under a point of the screen, as a line through the world. Only for a canvas that IsSeen.
-    Ray RayThrough(Vector2 screenPoint) const;
+    Ray ScreenRay(Vector2 screenPoint) const;
     /// Where a point of the world shows on the screen, as this canvas is seen.
     Vector2 ToScreen(Vector3 point) const;
 
-    const Painting& GetPainting() const { return *_painting; }
+    const CanvasMesh& GetMesh() const { return *_mesh; }
     /// How often it painted so far; stands still while nothing changes.
-    int Paints() const { return _paints; }
+    int RebuildCount() const { return _rebuildCount; }
 
     // For its elements.
-    void MarkChanged() { _changed = true; }
-    void MarkPlaced() { _placed = true; }
+    void MarkDirty() { _dirty = true; }
+    void MarkTransformDirty() { _transformDirty = true; }
     void AddLayout(RectTransform* root);
 
  private:
     friend class Canvases;
 
     /// A placement that the painting shows.
-    struct Shown {
+    struct TransformSnapshot {
         const SceneObject* object;
         Vector3 position;
         Quaternion rotation;
@@ -93,7 +93,7 @@ class Canvas final : public Component {
     void SetScaleFactor(Vector2 pixels);
     /// Settles layouts and paints, if anything calls for it.
     void Update();
-    void SettleLayouts();
+    void RebuildLayouts();
     bool HasMoved() const;
     void Paint();
     void PaintElement(Painter& painter, const RectTransform& element, const Matrix& toCanvas, Color tint);
@@ -107,12 +107,12 @@ class Canvas final : public Component {
     float _scaleFactor = 1;
 
     RectTransform* _rect = nullptr;
-    std::unique_ptr<Painting> _painting;
+    std::unique_ptr<CanvasMesh> _mesh;
     std::vector<Handle<RectTransform>> _layouts;  // that have to settle
-    std::vector<Shown> _shown;
-    bool _changed = true;
-    bool _placed = false;  // somebody wrote the placement of an element, maybe the one that it had
-    int _paints = 0;
+    std::vector<TransformSnapshot> _snapshots;
+    bool _dirty = true;
+    bool _transformDirty = false;  // somebody wrote the placement of an element, maybe the one that it had
+    int _rebuildCount = 0;
 };
 
 }  // namespace platform

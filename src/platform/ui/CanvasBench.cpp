@@ -7,7 +7,7 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/layout/LineLayout.h"
-#include "platform/ui/paint/Painting.h"
+#include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "tests/support/Bench.h"
 
@@ -64,7 +64,7 @@ BENCHMARK(CanvasOneChange)->Unit(benchmark::kMillisecond);
 void CanvasDrawCalls(benchmark::State& state) {
     const FullScreen screen;
     size_t calls = 0;
-    for (auto _ : state) calls = screen.canvas->GetPainting().DrawCalls();
+    for (auto _ : state) calls = screen.canvas->GetMesh().DrawCalls();
     bench::Target::AtMost(state, static_cast<double>(calls), 20);
 }
 BENCHMARK(CanvasDrawCalls);
@@ -98,7 +98,7 @@ BENCHMARK(CanvasIdle)->Unit(benchmark::kMicrosecond);
 /// A frame with a finger on the screen.
 void CanvasTouched(benchmark::State& state) {
     FullScreen screen;
-    for (auto _ : state) benchmark::DoNotOptimize(screen.world.Single<Pointers>().HitAt({1900, 1070}));
+    for (auto _ : state) benchmark::DoNotOptimize(screen.world.Single<Pointers>().HitTest({1900, 1070}));
     bench::Target::Time(state, 100);
 }
 BENCHMARK(CanvasTouched)->Unit(benchmark::kMicrosecond);

@@ -4,7 +4,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
-#include "platform/ui/paint/Painting.h"
+#include "platform/ui/paint/CanvasMesh.h"
 #include "tests/support/Picture.h"
 #include "tests/support/UiTest.h"
 
@@ -16,11 +16,11 @@ struct CanvasTest : test::UiTest {
     /// How often the canvas paints because of this.
     int PaintsAfter(const std::function<void()>& change) {
         Frame();
-        const int before = canvas->Paints();
+        const int before = canvas->RebuildCount();
         change();
         Frame();
         Frame();
-        return canvas->Paints() - before;
+        return canvas->RebuildCount() - before;
     }
 };
 
@@ -39,7 +39,7 @@ TEST_F(CanvasTest, OnlyWhatLooksDifferentPaintsAgain) {
     EXPECT_EQ(PaintsAfter([&] { object->Destroy(); }), 1);
     object = Area("b", {0, 0, 100, 100})->Object();
     EXPECT_EQ(PaintsAfter([&] { object->Add<Canvas>(); }), 1);  // it is painted there from now on
-    EXPECT_EQ(other->Paints(), 1);
+    EXPECT_EQ(other->RebuildCount(), 1);
 }
 
 TEST_F(CanvasTest, AFollowerThatStandsStillPaintsNothing) {
@@ -57,13 +57,13 @@ TEST_F(CanvasTest, FadedAndInactiveElementsAreNotPainted) {
     Area("a", {0, 0, 100, 100});
     auto* group = Area("b", {0, 0, 100, 100})->Object()->Add<Group>();
     Frame();
-    EXPECT_EQ(canvas->GetPainting().Quads(), 2);
+    EXPECT_EQ(canvas->GetMesh().Quads(), 2);
     group->SetAlpha(0);
     Frame();
-    EXPECT_EQ(canvas->GetPainting().Quads(), 1);
+    EXPECT_EQ(canvas->GetMesh().Quads(), 1);
     canvas->Object()->FindChild("a")->SetActive(false);
     Frame();
-    EXPECT_EQ(canvas->GetPainting().Quads(), 0);
+    EXPECT_EQ(canvas->GetMesh().Quads(), 0);
 }
 
 struct CameraCanvasTest : CanvasTest {
@@ -90,13 +90,13 @@ TEST_F(CameraCanvasTest, ACanvasInFrontOfItsCameraFillsTheViewAndGoesAlong) {
     EXPECT_NEAR(Length(corners().first), 0, 0.05f);
     EXPECT_NEAR(Length(corners().second - Vector2(200, 100)), 0, 0.05f);
 
-    const int paints = canvas->Paints();
+    const int paints = canvas->RebuildCount();
     camera->Object()->SetPosition({-50, 0, 3});
     Frame();
     EXPECT_NEAR(Length(corners().second - Vector2(200, 100)), 0, 0.05f);
-    EXPECT_EQ(canvas->Paints(), paints);
-    EXPECT_TRUE(image->GetRect()->IsHit(canvas->RayThrough({199, 99})));
-    EXPECT_FALSE(image->GetRect()->IsHit(canvas->RayThrough({201, 99})));
+    EXPECT_EQ(canvas->RebuildCount(), paints);
+    EXPECT_TRUE(image->GetRect()->IsHitBy(canvas->ScreenRay({199, 99})));
+    EXPECT_FALSE(image->GetRect()->IsHitBy(canvas->ScreenRay({201, 99})));
 }
 
 TEST_F(CameraCanvasTest, ACanvasIsDrawnWithItsCameraAndNotOverTheScreen) {
@@ -122,7 +122,7 @@ TEST_F(CanvasTest, HigherOrdersAreHitFirst) {
     auto* image = world.Make("top", above->Object())->Add<Image>();
     image->GetRect()->SetSpan(0, 0, 100);
     image->GetRect()->SetSpan(1, 0, 100);
-    const auto hit = [&] { return world.Single<Pointers>().HitAt({50, 50})->Name(); };
+    const auto hit = [&] { return world.Single<Pointers>().HitTest({50, 50})->Name(); };
     EXPECT_EQ(hit(), "top");
     canvas->SetOrder(1);
     EXPECT_EQ(hit(), "below");

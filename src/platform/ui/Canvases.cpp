@@ -5,7 +5,7 @@
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
-#include "platform/ui/paint/Painting.h"
+#include "platform/ui/paint/CanvasMesh.h"
 
 #include <algorithm>
 #include <climits>
@@ -14,7 +14,7 @@ namespace platform {
 namespace {
 
 /// Later ones are drawn over earlier ones.
-std::pair<int, int> DrawingOrder(const Canvas* canvas) {
+std::pair<int, int> SortKey(const Canvas* canvas) {
     if (canvas->IsOverlay()) return {INT_MAX, canvas->Order()};
     return {canvas->GetCamera() ? canvas->GetCamera()->order : INT_MIN, canvas->Order()};
 }
@@ -41,27 +41,27 @@ void Canvases::FollowWindow() {
 void Canvases::Resize(Vector2 size) {
     if (size == _screenSize || size.x <= 0 || size.y <= 0) return;  // a minimised window has no size
     _screenSize = size;
-    for (Canvas* canvas : Shown()) canvas->Fit();
+    for (Canvas* canvas : Sorted()) canvas->Fit();
 }
 
-std::vector<Canvas*> Canvases::Shown() const {
+std::vector<Canvas*> Canvases::Sorted() const {
     std::vector<Canvas*> sorted;
-    for (Canvas* canvas : _shown) {
-        sorted.insert(std::ranges::upper_bound(sorted, DrawingOrder(canvas), {}, DrawingOrder), canvas);
+    for (Canvas* canvas : _canvases) {
+        sorted.insert(std::ranges::upper_bound(sorted, SortKey(canvas), {}, SortKey), canvas);
     }
     return sorted;
 }
 
 void Canvases::Update() {
-    for (Canvas* canvas : Shown()) canvas->Update();
+    for (Canvas* canvas : Sorted()) canvas->Update();
 }
 
 void Canvases::DrawFor(Camera& camera) {
     const Matrix toClip = camera.Projection() * camera.WorldToCamera();
-    for (Canvas* canvas : Shown()) {
+    for (Canvas* canvas : Sorted()) {
         if (canvas->GetCamera() != &camera) continue;
         canvas->Update();
-        canvas->_painting->Draw(toClip * canvas->Object()->WorldMatrix(), Painting::Depth::Tested);
+        canvas->_mesh->Draw(toClip * canvas->Object()->WorldMatrix(), CanvasMesh::Depth::Tested);
     }
 }
 
@@ -72,10 +72,10 @@ void Canvases::DrawOverlays() {
     toClip[1][1] = 2 / _screenSize.y;
     toClip[2][2] = 0;  // elements may stand at any depth
     toClip[3] = {-1, -1, 0, 1};
-    for (Canvas* canvas : Shown()) {
+    for (Canvas* canvas : Sorted()) {
         if (!canvas->IsOverlay()) continue;
         canvas->Update();
-        canvas->_painting->Draw(toClip);
+        canvas->_mesh->Draw(toClip);
     }
 }
 

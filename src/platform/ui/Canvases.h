@@ -22,7 +22,7 @@ class Canvases : public Tracked {
     void SetScreenSize(Vector2 size);
 
     /// Those that are switched on, the lowest first.
-    std::vector<Canvas*> Shown() const;
+    std::vector<Canvas*> Sorted() const;
 
     /// Settles layouts and paints what has changed, as drawing does.
     void Update();
@@ -32,15 +32,15 @@ class Canvases : public Tracked {
  private:
     friend class Canvas;
 
-    void Add(Canvas* canvas) { _shown.push_back(canvas); }
-    void Remove(Canvas* canvas) { std::erase(_shown, canvas); }
+    void Add(Canvas* canvas) { _canvases.push_back(canvas); }
+    void Remove(Canvas* canvas) { std::erase(_canvases, canvas); }
     void DrawFor(Camera& camera);
     void FollowWindow();
     void Resize(Vector2 size);
 
     Vector2 _screenSize{1920, 1080};
     bool _followsWindow = true;
-    std::vector<Canvas*> _shown;
+    std::vector<Canvas*> _canvases;
 };
 
 }  // namespace platform

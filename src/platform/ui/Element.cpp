@@ -5,10 +5,10 @@
 
 namespace platform {
 
-void ElementComponent::OnCreate() { Join(FindRect()->Parts(), true); }
+void ElementComponent::OnCreate() { Attach(FindRect()->Components(), true); }
 
 void ElementComponent::OnDestroy() {
-    if (_rect) Join(_rect->Parts(), false);
+    if (_rect) Attach(_rect->Components(), false);
 }
 
 RectTransform* ElementComponent::FindRect() const {
@@ -17,15 +17,15 @@ RectTransform* ElementComponent::FindRect() const {
     return _rect;
 }
 
-void ElementComponent::OnEnable() { MarkLayoutChanged(); }
-void ElementComponent::OnDisable() { MarkLayoutChanged(); }
+void ElementComponent::OnEnable() { MarkLayoutDirty(); }
+void ElementComponent::OnDisable() { MarkLayoutDirty(); }
 
-void ElementComponent::MarkChanged() const {
-    if (RectTransform* rect = GetRect()) rect->MarkChanged();
+void ElementComponent::MarkDirty() const {
+    if (RectTransform* rect = GetRect()) rect->MarkDirty();
 }
 
-void ElementComponent::MarkLayoutChanged() const {
-    if (RectTransform* rect = GetRect()) rect->MarkLayoutChanged();
+void ElementComponent::MarkLayoutDirty() const {
+    if (RectTransform* rect = GetRect()) rect->MarkLayoutDirty();
 }
 
 }  // namespace platform

@@ -7,7 +7,7 @@
 
 namespace platform {
 
-class Clip;
+class Mask;
 class FitContent;
 class Graphic;
 class Group;
@@ -16,10 +16,10 @@ class LayoutChild;
 class RectTransform;
 
 /// The components of one interface element, as its canvas needs them on every walk over the tree.
-struct ElementParts {
+struct ElementComponents {
     std::vector<Graphic*> graphics;  ///< painted in this order
     Group* group = nullptr;
-    Clip* clip = nullptr;
+    Mask* mask = nullptr;
     Layout* layout = nullptr;
     LayoutChild* layoutChild = nullptr;
     FitContent* fit = nullptr;
@@ -41,13 +41,13 @@ class ElementComponent : public Component {
     /// The rectangle of its object, which gets one if it has none.
     RectTransform* GetRect() const { return _rect ? _rect : FindRect(); }
     /// The element looks different from now on.
-    void MarkChanged() const;
+    void MarkDirty() const;
     /// The element, or what is in it, wants another size from now on.
-    void MarkLayoutChanged() const;
+    void MarkLayoutDirty() const;
 
  private:
     /// Takes its place among the parts of the element, or gives it up.
-    virtual void Join(ElementParts&, bool /*joins*/) {}
+    virtual void Attach(ElementComponents&, bool /*attached*/) {}
     RectTransform* FindRect() const;
 
     mutable RectTransform* _rect = nullptr;

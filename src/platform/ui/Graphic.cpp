@@ -9,34 +9,34 @@ namespace platform {
 void Graphic::Read(Fields& fields) {
     fields.Get("color", _color);
     fields.Get("material", _material);
-    fields.Get("hits", _takesHits);
+    fields.Get("hitTest", _hitTestable);
 }
 
-void Graphic::Join(ElementParts& parts, bool joins) {
+void Graphic::Attach(ElementComponents& parts, bool attached) {
     std::erase(parts.graphics, this);
-    if (joins) parts.graphics.push_back(this);
+    if (attached) parts.graphics.push_back(this);
 }
 
 void Graphic::Paint(Painter&, Color) {}
 
-Vector2 Graphic::WantedSize(float) const { return {0, 0}; }
+Vector2 Graphic::PreferredSize(float) const { return {0, 0}; }
 
 void Graphic::SetColor(Color color) {
     if (color == _color) return;
     _color = color;
-    MarkChanged();
+    MarkDirty();
 }
 
 void Graphic::SetStateColor(std::optional<Color> color) {
     if (color == _stateColor) return;
     _stateColor = color;
-    MarkChanged();
+    MarkDirty();
 }
 
 void Graphic::SetMaterial(std::shared_ptr<Material> material) {
     if (material == _material) return;
     _material = std::move(material);
-    MarkChanged();
+    MarkDirty();
 }
 
 }  // namespace platform

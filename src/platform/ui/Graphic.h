@@ -20,29 +20,29 @@ class Graphic : public ElementComponent {
     /// Adds itself to the painting; `color` is its own one as its surroundings let it appear.
     virtual void Paint(Painter& painter, Color color);
     /// How large it would be by itself, for layouts that fit their content. `width` is the one that it has.
-    virtual Vector2 WantedSize(float width) const;
+    virtual Vector2 PreferredSize(float width) const;
     /// The text that a player reads on it.
-    virtual std::string ShownText() const { return {}; }
+    virtual std::string VisibleText() const { return {}; }
 
     Color GetColor() const { return _color; }
     void SetColor(Color color);
     /// Shows this one for as long as a state lasts, whatever colour is set meanwhile.
     void SetStateColor(std::optional<Color> color);
-    Color ShownColor() const { return _stateColor.value_or(_color); }
+    Color EffectiveColor() const { return _stateColor.value_or(_color); }
     /// None: drawn like everything else. Each material of its own costs a draw call.
     const std::shared_ptr<Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<Material> material);
     /// Whether a finger lands here or goes through to what lies below.
-    bool TakesHits() const { return _takesHits; }
-    virtual void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
+    bool IsHitTestable() const { return _hitTestable; }
+    virtual void SetHitTestable(bool hitTestable) { _hitTestable = hitTestable; }
 
  private:
-    void Join(ElementParts& parts, bool joins) override;
+    void Attach(ElementComponents& parts, bool attached) override;
 
     Color _color;
     std::optional<Color> _stateColor;
     std::shared_ptr<Material> _material;
-    bool _takesHits = true;
+    bool _hitTestable = true;
 };
 
 }  // namespace platform

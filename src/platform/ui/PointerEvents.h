@@ -83,13 +83,13 @@ class DropHandler {
 };
 
 /// Gets what the player types while the element is selected.
-class TypeHandler {
+class TextInputHandler {
  public:
-    virtual void OnType(const std::string& text) = 0;
+    virtual void OnTextInput(const std::string& text) = 0;
     virtual void OnKey(Key key) = 0;
 
  protected:
-    ~TypeHandler() = default;
+    ~TextInputHandler() = default;
 };
 
 /// Hears when the element becomes the one that the interface has selected, and when another one does.

@@ -9,8 +9,8 @@
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/RectTransform.h"
-#include "platform/ui/elements/Clip.h"
 #include "platform/ui/elements/Group.h"
+#include "platform/ui/elements/Mask.h"
 
 #include <algorithm>
 #include <ranges>
@@ -48,27 +48,27 @@ SceneObject* FindHandler(SceneObject* object) {
 }
 
 template <class Handler, class... Args>
-void Tell(const Handle<SceneObject>& object, void (Handler::*event)(Args...),
-          std::type_identity_t<Args>... args) {
+void Dispatch(const Handle<SceneObject>& object, void (Handler::*event)(Args...),
+              std::type_identity_t<Args>... args) {
     if (!object) return;
     for (const auto& [component, handler] : HandlersOf<Handler>(*object)) {
         if (component->IsRunning()) Guarded("a pointer event", [&] { (handler->*event)(args...); });
     }
 }
 
-SceneObject* HitIn(const RectTransform& element, const Ray& ray, const Canvas& canvas) {
-    const ElementParts& parts = element.Parts();
-    if (parts.group && parts.group->IsRunning() && !parts.group->TakesHits()) return nullptr;
-    if (parts.clip && parts.clip->IsRunning() && !element.IsHit(ray)) return nullptr;
+SceneObject* HitTestElement(const RectTransform& element, const Ray& ray, const Canvas& canvas) {
+    const ElementComponents& parts = element.Components();
+    if (parts.group && parts.group->IsRunning() && !parts.group->IsHitTestable()) return nullptr;
+    if (parts.mask && parts.mask->IsRunning() && !element.IsHitBy(ray)) return nullptr;
     for (const SceneObject* child : element.Object()->Children() | std::views::reverse) {
         if (!child->IsActive()) continue;
         const auto* rect = child->Find<RectTransform>();
         if (!rect || rect->GetCanvas() != &canvas) continue;
-        if (SceneObject* hit = HitIn(*rect, ray, canvas)) return hit;
+        if (SceneObject* hit = HitTestElement(*rect, ray, canvas)) return hit;
     }
-    const bool takesHits = std::ranges::any_of(
-        parts.graphics, [](const Graphic* it) { return it->IsRunning() && it->TakesHits(); });
-    return takesHits && element.IsHit(ray) ? element.Object() : nullptr;
+    const bool hitTestable = std::ranges::any_of(
+        parts.graphics, [](const Graphic* it) { return it->IsRunning() && it->IsHitTestable(); });
+    return hitTestable && element.IsHitBy(ray) ? element.Object() : nullptr;
 }
 
 }  // namespace
@@ -79,11 +79,11 @@ Pointers::Pointers(World& world) : _world(world) {
 
 Pointers::~Pointers() = default;
 
-SceneObject* Pointers::HitAt(Vector2 screenPoint) const {
-    const std::vector<Canvas*> canvases = _world.Single<Canvases>().Shown();
+SceneObject* Pointers::HitTest(Vector2 screenPoint) const {
+    const std::vector<Canvas*> canvases = _world.Single<Canvases>().Sorted();
     for (const Canvas* canvas : canvases | std::views::reverse) {
-        if (!canvas->IsSeen()) continue;
-        if (SceneObject* hit = HitIn(*canvas->GetRect(), canvas->RayThrough(screenPoint), *canvas))
+        if (!canvas->IsOnScreen()) continue;
+        if (SceneObject* hit = HitTestElement(*canvas->GetRect(), canvas->ScreenRay(screenPoint), *canvas))
             return hit;
     }
     return nullptr;
@@ -102,8 +102,8 @@ Vector2 Pointers::Position() const { return _input ? _input->Pointer() : Vector2
 
 void Pointers::Select(SceneObject* object) {
     if (_selected == object) return;
-    Tell(std::exchange(_selected, object), &SelectHandler::OnDeselect);
-    if (_selected == object) Tell(_selected, &SelectHandler::OnSelect);
+    Dispatch(std::exchange(_selected, object), &SelectHandler::OnDeselect);
+    if (_selected == object) Dispatch(_selected, &SelectHandler::OnSelect);
 }
 
 void Pointers::Step() {
@@ -120,7 +120,7 @@ void Pointers::Step() {
         const bool isThere = std::ranges::find(touches, pointer->event.id, &Touch::finger) != touches.end();
         if (!isThere && !pointer->isDone) Release(*pointer, true);
     }
-    TypeIntoSelected();
+    DispatchTextInput();
 }
 
 void Pointers::Update(Pointer& pointer, const Touch& touch) {
@@ -129,7 +129,7 @@ void Pointers::Update(Pointer& pointer, const Touch& touch) {
     event.position = touch.position;
     event.movement = touch.delta;
     event.time = _world.Time().unscaledNow;
-    SceneObject* over = HitAt(touch.position);
+    SceneObject* over = HitTest(touch.position);
     event.over = over;
     Hover(pointer, over);
     switch (touch.phase) {
@@ -160,8 +160,8 @@ void Pointers::Press(Pointer& pointer) {
     event.pressed = FindHandler<PressHandler>(over);
     event.dragged = FindHandler<DragHandler>(over);
     pointer.clicked = FindHandler<ClickHandler>(over);
-    Tell(event.pressed, &PressHandler::OnPointerDown, event);
-    Tell(event.dragged, &DragHandler::OnPotentialDrag, event);
+    Dispatch(event.pressed, &PressHandler::OnPointerDown, event);
+    Dispatch(event.dragged, &DragHandler::OnPotentialDrag, event);
 }
 
 void Pointers::Drag(Pointer& pointer) {
@@ -174,23 +174,23 @@ void Pointers::Drag(Pointer& pointer) {
         event.isDragging = true;
         pointer.clicked = nullptr;
         if (event.pressed != event.dragged)
-            Tell(std::exchange(event.pressed, nullptr), &PressHandler::OnPointerUp, event);
-        Tell(event.dragged, &DragHandler::OnBeginDrag, event);
+            Dispatch(std::exchange(event.pressed, nullptr), &PressHandler::OnPointerUp, event);
+        Dispatch(event.dragged, &DragHandler::OnBeginDrag, event);
     }
-    Tell(event.dragged, &DragHandler::OnDrag, event);
+    Dispatch(event.dragged, &DragHandler::OnDrag, event);
 }
 
 void Pointers::Release(Pointer& pointer, bool cancelled) {
     PointerEvent& event = pointer.event;
     SceneObject* over = event.over.Get();
-    Tell(std::exchange(event.pressed, nullptr), &PressHandler::OnPointerUp, event);
+    Dispatch(std::exchange(event.pressed, nullptr), &PressHandler::OnPointerUp, event);
     if (!cancelled && pointer.clicked && pointer.clicked == FindHandler<ClickHandler>(over)) {
-        Tell(pointer.clicked, &ClickHandler::OnPointerClick, event);
+        Dispatch(pointer.clicked, &ClickHandler::OnPointerClick, event);
     }
     if (event.isDragging) {
         if (!cancelled)
-            Tell(Handle<SceneObject>(FindHandler<DropHandler>(over)), &DropHandler::OnDrop, event);
-        Tell(event.dragged, &DragHandler::OnEndDrag, event);
+            Dispatch(Handle<SceneObject>(FindHandler<DropHandler>(over)), &DropHandler::OnDrop, event);
+        Dispatch(event.dragged, &DragHandler::OnEndDrag, event);
         event.isDragging = false;
     }
     Hover(pointer, nullptr);
@@ -206,18 +206,18 @@ void Pointers::Hover(Pointer& pointer, const SceneObject* over) {
     const auto before = std::exchange(pointer.entered, entered);
     for (const auto& object : before) {
         if (std::ranges::find(entered, object) == entered.end())
-            Tell(object, &HoverHandler::OnPointerExit, pointer.event);
+            Dispatch(object, &HoverHandler::OnPointerExit, pointer.event);
     }
     for (const auto& object : entered | std::views::reverse) {
         if (std::ranges::find(before, object) == before.end())
-            Tell(object, &HoverHandler::OnPointerEnter, pointer.event);
+            Dispatch(object, &HoverHandler::OnPointerEnter, pointer.event);
     }
 }
 
-void Pointers::TypeIntoSelected() {
+void Pointers::DispatchTextInput() {
     if (!_selected) return;
-    if (!_input->Text().empty()) Tell(_selected, &TypeHandler::OnType, _input->Text());
-    for (const Key key : _input->Keys()) Tell(_selected, &TypeHandler::OnKey, key);
+    if (!_input->Text().empty()) Dispatch(_selected, &TextInputHandler::OnTextInput, _input->Text());
+    for (const Key key : _input->Keys()) Dispatch(_selected, &TextInputHandler::OnKey, key);
 }
 
 }  // namespace platform

@@ -32,7 +32,7 @@ class Pointers {
     Vector2 Position() const;
 
     /// The topmost element that takes hits at a point of the screen; none when the world lies open there.
-    SceneObject* HitAt(Vector2 screenPoint) const;
+    SceneObject* HitTest(Vector2 screenPoint) const;
 
     /// The element that gets what the player types, or none.
     SceneObject* Selected() const { return _selected.Get(); }
@@ -47,7 +47,7 @@ class Pointers {
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer, bool cancelled);
     void Hover(Pointer& pointer, const SceneObject* over);
-    void TypeIntoSelected();
+    void DispatchTextInput();
 
     World& _world;
     const Input* _input = nullptr;

@@ -1,8 +1,8 @@
 #include "platform/ui/Graphic.h"
 #include "platform/ui/PointerEvents.h"
 #include "platform/ui/Pointers.h"
-#include "platform/ui/elements/Clip.h"
 #include "platform/ui/elements/Group.h"
+#include "platform/ui/elements/Mask.h"
 #include "tests/support/UiTest.h"
 
 namespace platform {
@@ -188,20 +188,20 @@ TEST_F(PointersTest, HitsGoThroughWhatIsSwitchedOffOrCutOff) {
     SceneObject* behind = Area("behind", {0, 0, 1000, 1000});
     SceneObject* panel = Area("panel", {100, 100, 100, 100});
     SceneObject* inside = Area("inside", {0, 0, 200, 100}, panel);
-    EXPECT_EQ(pointers.HitAt({250, 150}), inside);
+    EXPECT_EQ(pointers.HitTest({250, 150}), inside);
 
-    panel->Add<Clip>();
-    EXPECT_EQ(pointers.HitAt({250, 150}), behind);
-    EXPECT_EQ(pointers.HitAt({150, 150}), inside);
+    panel->Add<Mask>();
+    EXPECT_EQ(pointers.HitTest({250, 150}), behind);
+    EXPECT_EQ(pointers.HitTest({150, 150}), inside);
 
     auto* group = panel->Add<Group>();
-    group->SetTakesHits(false);
-    EXPECT_EQ(pointers.HitAt({150, 150}), behind);
-    group->SetTakesHits(true);
-    inside->Find<Graphic>()->SetTakesHits(false);
-    EXPECT_EQ(pointers.HitAt({150, 150}), panel);
+    group->SetHitTestable(false);
+    EXPECT_EQ(pointers.HitTest({150, 150}), behind);
+    group->SetHitTestable(true);
+    inside->Find<Graphic>()->SetHitTestable(false);
+    EXPECT_EQ(pointers.HitTest({150, 150}), panel);
     panel->SetActive(false);
-    EXPECT_EQ(pointers.HitAt({150, 150}), behind);
+    EXPECT_EQ(pointers.HitTest({150, 150}), behind);
 }
 
 TEST_F(PointersTest, ATouchThatVanishesLetsGoWithoutAClick) {

@@ -34,11 +34,11 @@ void RectTransform::OnCreate() {
     for (RectTransform* child : ChildRects()) child->_parent = this;
     auto* own = Object()->Find<Canvas>();
     SetCanvas(own ? own : _parent ? _parent->_canvas : nullptr);
-    Settle();
+    UpdateRect();
 }
 
-void RectTransform::OnEnable() { MarkLayoutChanged(); }
-void RectTransform::OnDisable() { MarkLayoutChanged(); }
+void RectTransform::OnEnable() { MarkLayoutDirty(); }
+void RectTransform::OnDisable() { MarkLayoutDirty(); }
 
 void RectTransform::OnDestroy() {
     for (RectTransform* child : ChildRects()) child->_parent = nullptr;
@@ -64,44 +64,44 @@ Vector2 RectTransform::AnchorPoint() const {
 }
 
 /// Works size and placement out from the anchors, and those of everything that hangs in this rectangle.
-void RectTransform::Settle() {
+void RectTransform::UpdateRect() {
     const Vector2 place = AnchorPoint() + _anchoredPosition;
     const Vector3 old = Object()->LocalPosition();
     if (Vector2(old) != place) {
-        _settling = true;
+        _updating = true;
         Object()->SetLocalPosition({place, old.z});
-        _settling = false;
+        _updating = false;
     }
     const Vector2 size = _sizeDelta + Stretch();
     if (size == _size) return;
     _size = size;
-    SettleChildren();
-    MarkLayoutChanged();
+    UpdateChildRects();
+    MarkLayoutDirty();
 }
 
-void RectTransform::SettleChildren() {
-    for (RectTransform* child : ChildRects()) child->Settle();
+void RectTransform::UpdateChildRects() {
+    for (RectTransform* child : ChildRects()) child->UpdateRect();
 }
 
 void RectTransform::OnPlaced() {
-    if (!_settling) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
-    if (_canvas && _canvas->GetRect() != this) _canvas->MarkPlaced();
+    if (!_updating) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
+    if (_canvas && _canvas->GetRect() != this) _canvas->MarkTransformDirty();
 }
 
 void RectTransform::OnTreeChanged(Keep keep) {
-    if (_parent) _parent->MarkLayoutChanged();  // the place that it leaves
+    if (_parent) _parent->MarkLayoutDirty();  // the place that it leaves
     _parent = FindParentRect();
     if (keep == Keep::WorldTransform) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
     if (!Object()->Find<Canvas>()) SetCanvas(_parent ? _parent->_canvas : nullptr);
-    Settle();
-    MarkLayoutChanged();
+    UpdateRect();
+    MarkLayoutDirty();
 }
 
 void RectTransform::SetCanvas(Canvas* canvas) {
     if (canvas == _canvas) return;
-    MarkChanged();  // the one that it leaves shows it no more
+    MarkDirty();  // the one that it leaves shows it no more
     _canvas = canvas;
-    _awaitsLayout = false;
+    _layoutQueued = false;
     for (RectTransform* child : ChildRects()) {
         if (!child->Object()->Find<Canvas>()) child->SetCanvas(canvas);
     }
@@ -113,29 +113,29 @@ float RectTransform::SpanStart(int axis) const {
 }
 
 void RectTransform::SetTint(Color tint) {
-    if (tint == _parts.tint) return;
-    _parts.tint = tint;
-    MarkChanged();
+    if (tint == _components.tint) return;
+    _components.tint = tint;
+    MarkDirty();
 }
 
-void RectTransform::MarkChanged() const {
-    if (_canvas) _canvas->MarkChanged();
+void RectTransform::MarkDirty() const {
+    if (_canvas) _canvas->MarkDirty();
 }
 
 /// The uppermost of the layouts that hang together settles them all.
-void RectTransform::MarkLayoutChanged() {
-    MarkChanged();
+void RectTransform::MarkLayoutDirty() {
+    MarkDirty();
     if (_layoutPasses > 0 || !_canvas) return;
     RectTransform* root = nullptr;
     for (RectTransform* rect = this; rect; rect = rect->_parent) {
-        if (rect->_parts.layout || rect->_parts.fit) {
+        if (rect->_components.layout || rect->_components.fit) {
             root = rect;
         } else if (rect != this) {
             break;
         }
     }
-    if (!root || root->_awaitsLayout) return;
-    root->_awaitsLayout = true;
+    if (!root || root->_layoutQueued) return;
+    root->_layoutQueued = true;
     _canvas->AddLayout(root);
 }
 
@@ -144,53 +144,53 @@ void RectTransform::SetSpan(int axis, float low, float size) {
     const float between = _anchorMax[axis] - _anchorMin[axis];
     _sizeDelta[axis] = size - between * outer;
     _anchoredPosition[axis] = low + _pivot[axis] * size - (_anchorMin[axis] + between * _pivot[axis]) * outer;
-    Settle();
+    UpdateRect();
 }
 
 void RectTransform::SetAnchorMin(Vector2 anchor) {
     if (anchor == _anchorMin) return;
     _anchorMin = anchor;
-    Settle();
+    UpdateRect();
 }
 
 void RectTransform::SetAnchorMax(Vector2 anchor) {
     if (anchor == _anchorMax) return;
     _anchorMax = anchor;
-    Settle();
+    UpdateRect();
 }
 
 void RectTransform::SetPivot(Vector2 pivot) {
     if (pivot == _pivot) return;
     _pivot = pivot;
-    Settle();
-    SettleChildren();  // they hang in the corners, which lie elsewhere now
-    MarkChanged();
+    UpdateRect();
+    UpdateChildRects();  // they hang in the corners, which lie elsewhere now
+    MarkDirty();
 }
 
 void RectTransform::SetSizeDelta(Vector2 size) {
     if (size == _sizeDelta) return;
     _sizeDelta = size;
-    Settle();
+    UpdateRect();
 }
 
 void RectTransform::SetAnchoredPosition(Vector2 position) {
     if (position == _anchoredPosition) return;
     _anchoredPosition = position;
-    Settle();
+    UpdateRect();
 }
 
 void RectTransform::SetOffsetMin(Vector2 offset) {
     const Vector2 change = offset - OffsetMin();
     _sizeDelta -= change;
     _anchoredPosition += change * (Vector2(1) - _pivot);
-    Settle();
+    UpdateRect();
 }
 
 void RectTransform::SetOffsetMax(Vector2 offset) {
     const Vector2 change = offset - OffsetMax();
     _sizeDelta += change;
     _anchoredPosition += change * _pivot;
-    Settle();
+    UpdateRect();
 }
 
 std::array<Vector3, 4> RectTransform::WorldCorners() const {
@@ -201,7 +201,7 @@ std::array<Vector3, 4> RectTransform::WorldCorners() const {
             corner(rect.x + rect.width, rect.y + rect.height), corner(rect.x + rect.width, rect.y)};
 }
 
-bool RectTransform::Meet(const Ray& ray, Vector2& point) const {
+bool RectTransform::Raycast(const Ray& ray, Vector2& point) const {
     const Matrix toLocal = glm::inverse(Object()->WorldMatrix());
     const Vector3 origin = toLocal * Vector4(ray.origin, 1);
     const Vector3 direction = toLocal * Vector4(ray.direction, 0);
@@ -210,13 +210,13 @@ bool RectTransform::Meet(const Ray& ray, Vector2& point) const {
     return true;
 }
 
-bool RectTransform::MeetUnder(Vector2 screenPoint, Vector2& point) const {
-    return _canvas && Meet(_canvas->RayThrough(screenPoint), point);
+bool RectTransform::ScreenToLocal(Vector2 screenPoint, Vector2& point) const {
+    return _canvas && Raycast(_canvas->ScreenRay(screenPoint), point);
 }
 
-bool RectTransform::IsHit(const Ray& ray) const {
+bool RectTransform::IsHitBy(const Ray& ray) const {
     Vector2 point;
-    return Meet(ray, point) && LocalRect().Contains(point);
+    return Raycast(ray, point) && LocalRect().Contains(point);
 }
 
 }  // namespace platform

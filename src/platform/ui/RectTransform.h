@@ -63,12 +63,12 @@ class RectTransform final : public Component {
     std::array<Vector3, 4> WorldCorners() const;
     /// Where a line through the world meets its plane, in its own space; false when they never meet. The
     /// canvas knows the line under a point of the screen.
-    bool Meet(const Ray& ray, Vector2& point) const;
+    bool Raycast(const Ray& ray, Vector2& point) const;
     /// The same for what lies under a point of the screen. An element may have left its canvas while a finger
     /// still holds it: then they never meet.
-    bool MeetUnder(Vector2 screenPoint, Vector2& point) const;
+    bool ScreenToLocal(Vector2 screenPoint, Vector2& point) const;
     /// Whether the line goes through the rectangle.
-    bool IsHit(const Ray& ray) const;
+    bool IsHitBy(const Ray& ray) const;
 
     /// The rectangle of the parent object; none for the canvas itself.
     RectTransform* ParentRect() const { return _parent; }
@@ -76,8 +76,8 @@ class RectTransform final : public Component {
     Canvas* GetCanvas() const { return _canvas; }
 
     // For the components of the element and its layout.
-    ElementParts& Parts() { return _parts; }
-    const ElementParts& Parts() const { return _parts; }
+    ElementComponents& Components() { return _components; }
+    const ElementComponents& Components() const { return _components; }
     /// Lays it between two points of the parent's width (0) or height (1), counted from the lower left
     /// corner.
     void SetSpan(int axis, float low, float size);
@@ -85,8 +85,8 @@ class RectTransform final : public Component {
     float SpanStart(int axis) const;
     /// Multiplies the colours of the element and of all below it.
     void SetTint(Color tint);
-    void MarkChanged() const;
-    void MarkLayoutChanged();
+    void MarkDirty() const;
+    void MarkLayoutDirty();
 
     /// While one lives, sizes change because a layout settles them, which is no reason to settle it again.
     struct LayoutPass {
@@ -102,8 +102,8 @@ class RectTransform final : public Component {
     Vector2 AnchorPoint() const;
     /// What the distance of the anchors gives to the size.
     Vector2 Stretch() const { return _parent ? (_anchorMax - _anchorMin) * _parent->_size : Vector2(0); }
-    void Settle();
-    void SettleChildren();
+    void UpdateRect();
+    void UpdateChildRects();
     void SetCanvas(Canvas* canvas);
 
     static inline int _layoutPasses = 0;
@@ -114,11 +114,11 @@ class RectTransform final : public Component {
     Vector2 _sizeDelta{100, 100};
     Vector2 _anchoredPosition{0, 0};
     Vector2 _size{0, 0};
-    ElementParts _parts;
+    ElementComponents _components;
     RectTransform* _parent = nullptr;
     Canvas* _canvas = nullptr;
-    bool _settling = false;
-    bool _awaitsLayout = false;
+    bool _updating = false;
+    bool _layoutQueued = false;
 };
 
 }  // namespace platform

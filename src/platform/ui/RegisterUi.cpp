@@ -5,14 +5,14 @@
 #include "platform/ui/Graphic.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"
-#include "platform/ui/elements/Clip.h"
 #include "platform/ui/elements/ClipPlayer.h"
-#include "platform/ui/elements/FigureView.h"
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/InputField.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/LocalizedLabel.h"
+#include "platform/ui/elements/Mask.h"
+#include "platform/ui/elements/ModelPreview.h"
 #include "platform/ui/elements/ScrollList.h"
 #include "platform/ui/elements/Slider.h"
 #include "platform/ui/layout/FitContent.h"
@@ -27,14 +27,14 @@ void RegisterUiComponents(ComponentTypes& types) {
     types.Add<Canvas>("Canvas");
     types.Add<Graphic>("Graphic");
     types.Add<Image>("Image");
-    types.Add<FigureView>("FigureView");
+    types.Add<ModelPreview>("ModelPreview");
     types.Add<Label>("Label");
     types.Add<LocalizedLabel>("LocalizedLabel");
     types.Add<Button>("Button");
     types.Add<Slider>("Slider");
     types.Add<InputField>("InputField");
     types.Add<ScrollList>("ScrollList");
-    types.Add<Clip>("Clip");
+    types.Add<Mask>("Mask");
     types.Add<ClipPlayer>("ClipPlayer");
     types.Add<Group>("Group");
     types.Add<HorizontalLayout>("HorizontalLayout");

@@ -38,7 +38,7 @@ TEST_F(ControlsTest, AnElementPutsItsTargetIntoTheLookOfItsIndex) {
     Image& image = *element->Target();
     element->SetState("red");
     EXPECT_EQ(image.GetColor(), (Color{1, 0, 0, 1}));
-    EXPECT_FALSE(image.TakesHits());
+    EXPECT_FALSE(image.IsHitTestable());
     element->SetState("blue");
     EXPECT_EQ(element->State(), 1) << "a name that nobody knows changes nothing";
     image.SetColor({0, 1, 0, 1});
@@ -120,7 +120,7 @@ TEST_F(ControlsTest, AnAreaWithoutHitsLetsFingersThrough) {
     below->Click().Add(below, [&] { ++clicks; });
     auto* area = Load<EmptyGraphic>(R"({ "name": "e", "RectTransform": {}, "EmptyGraphic": {} })");
     Tap({500, 500});
-    area->SetTakesHits(false);
+    area->SetHitTestable(false);
     EXPECT_FALSE(area->IsEnabled());
     Tap({500, 500});
     EXPECT_EQ(clicks, 1);

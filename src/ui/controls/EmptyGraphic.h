@@ -8,9 +8,9 @@ namespace game {
 /// then.
 class EmptyGraphic final : public platform::Graphic {
  public:
-    void SetTakesHits(bool takesHits) override {
+    void SetHitTestable(bool takesHits) override {
         SetEnabled(takesHits);
-        Graphic::SetTakesHits(takesHits);
+        Graphic::SetHitTestable(takesHits);
     }
 };
 

@@ -14,7 +14,7 @@ void LayoutControl::SetLayoutEnable(bool state) {
 }
 
 void LayoutControl::ForceRebuild() {
-    if (!_layouts.empty()) SettleLayout(*_layouts[0]->GetRect());
+    if (!_layouts.empty()) RebuildLayout(*_layouts[0]->GetRect());
 }
 
 void LayoutForceRebuild::OnEnable() {
@@ -24,7 +24,7 @@ void LayoutForceRebuild::OnEnable() {
 
 Routine LayoutForceRebuild::Rebuild() {
     co_await EndOfFrame();
-    if (auto* rect = Object()->Find<RectTransform>()) SettleLayout(*rect);
+    if (auto* rect = Object()->Find<RectTransform>()) RebuildLayout(*rect);
 }
 
 void ScrollbarFadeout::Read(Fields& fields) {

@@ -34,14 +34,14 @@ void StateGraphicInfo::Apply(Graphic& target) const {
     StateBehaviourInfo::Apply(target);
     target.SetMaterial(Material);
     target.SetColor(Color);
-    target.SetTakesHits(RaycastTarget);
+    target.SetHitTestable(RaycastTarget);
 }
 
 void StateGraphicInfo::Take(const Graphic& target) {
     StateBehaviourInfo::Take(target);
     Material = target.GetMaterial();
     Color = target.GetColor();
-    RaycastTarget = target.TakesHits();
+    RaycastTarget = target.IsHitTestable();
 }
 
 void StateImageInfo::Read(Fields& fields) {

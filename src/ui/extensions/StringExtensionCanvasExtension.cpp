@@ -15,7 +15,7 @@ namespace {
 /// The point of the canvas that a line through the world meets, in its own rectangle.
 Vector3 MeetCanvas(const Canvas& canvas, const Ray& ray) {
     Vector2 point{0, 0};
-    canvas.GetRect()->Meet(ray, point);
+    canvas.GetRect()->Raycast(ray, point);
     return {point, 0};
 }
 
@@ -70,7 +70,7 @@ Vector3 StringExtensionCanvasExtension::PositionFromPointerToCanvas(const Canvas
 
 Vector3 StringExtensionCanvasExtension::PositionFromPointerToCanvas(const Canvas& canvas,
                                                                     Vector2 screenPoint) {
-    return MeetCanvas(canvas, canvas.RayThrough(screenPoint));
+    return MeetCanvas(canvas, canvas.ScreenRay(screenPoint));
 }
 
 Vector3 StringExtensionCanvasExtension::PositionFromCanvasToWorld(const Canvas& canvas, Vector3 position,

@@ -20,7 +20,7 @@ class LicenseDialogController final : public ModalDialogController {
     void OnNativeReturn() override {}
     void OnConfirmButtonClick() override;
     void OnBackgroundButtonClick() override {}
-    void OnGoToClick() { OpenAddress(_licenseURL); }
+    void OnGoToClick() { OpenUrl(_licenseURL); }
 
     Handle<Button> GoToButton;
     Handle<ScrollList> Scroll;

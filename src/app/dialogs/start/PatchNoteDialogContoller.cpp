@@ -43,7 +43,7 @@ void PatchNoteDialogContoller::Localize() {
 
 void PatchNoteDialogContoller::OnGoToHomeClick() {
     if (Manager().AnalyticsManager) Manager().AnalyticsManager->BlogButton();
-    OpenAddress(_devBlogURL);
+    OpenUrl(_devBlogURL);
 }
 
 void PatchNoteDialogContoller::OnConfirmButtonClick() {

@@ -13,7 +13,7 @@ void UpdateGameDialogController::Read(Fields& fields) {
 }
 
 void UpdateGameDialogController::OnConfirmButtonClick() {
-    OpenAddress(_storeHost + "/store/apps/details?id=morvanic.holdfast.forge.q");
+    OpenUrl(_storeHost + "/store/apps/details?id=morvanic.holdfast.forge.q");
     Manager().Services().device->system->Quit();
 }
 

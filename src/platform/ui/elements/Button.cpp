@@ -10,57 +10,59 @@
 namespace platform {
 namespace {
 
-constexpr Color HeldTint{0.78f, 0.78f, 0.78f, 1};
-constexpr Color FadedTint{1, 1, 1, 0.4f};
-constexpr Color OffText{0.608f, 0.647f, 0.659f, 1};
+constexpr Color PressedTint{1, 0.8f, 0.48f, 1};  // warm, since a darker button would read as disabled
+constexpr Color DisabledTint{1, 1, 1, 0.4f};
 
 }  // namespace
 
 void Button::Read(Fields& fields) {
     fields.Get("interactable", _interactable);
-    fields.Get("off", _offSprite);
+    fields.Get("disabledSprite", _disabledSprite);
+    fields.Get("pressedSprite", _pressedSprite);
+    fields.Get("disabledTextColor", _disabledTextColor);
     fields.Get("label", _label);
     fields.Call("clicked", Clicked);
 }
 
 void Button::OnCreate() {
     ElementComponent::OnCreate();
-    ShowState();
+    UpdateVisuals();
 }
 
 void Button::OnDisable() {
     ElementComponent::OnDisable();
-    _held = false;
-    ShowState();
+    _pressed = false;
+    UpdateVisuals();
 }
 
 void Button::SetInteractable(bool interactable) {
     _interactable = interactable;
-    ShowState();
+    UpdateVisuals();
 }
 
 void Button::OnPointerDown(PointerEvent&) {
-    _held = Group::Allow(*GetRect());
-    ShowState();
+    _pressed = Group::AllowsInteraction(*GetRect());
+    UpdateVisuals();
 }
 
 void Button::OnPointerUp(PointerEvent&) {
-    _held = false;
-    ShowState();
+    _pressed = false;
+    UpdateVisuals();
 }
 
 void Button::OnPointerClick(PointerEvent&) {
-    if (_interactable && Group::Allow(*GetRect())) Clicked.Raise();
+    if (_interactable && Group::AllowsInteraction(*GetRect())) Clicked.Raise();
 }
 
-void Button::ShowState() {
+void Button::UpdateVisuals() {
     RectTransform* rect = GetRect();
     if (!rect) return;
     auto* image = Object()->Find<Image>();
-    const bool changesSprite = image && _offSprite;
-    if (changesSprite) image->SetStateSprite(_interactable ? nullptr : _offSprite);
-    if (_label) _label->SetStateColor(_interactable ? std::nullopt : std::optional(OffText));
-    rect->SetTint(!_interactable && !changesSprite ? FadedTint : _interactable && _held ? HeldTint : Color());
+    const Sprite* sprite = !_interactable ? _disabledSprite : _pressed ? _pressedSprite : nullptr;
+    const Color tint = !_interactable ? DisabledTint : _pressed ? PressedTint : Color();
+    if (image && (_disabledSprite || _pressedSprite)) image->SetStateSprite(sprite);
+    if (_label) _label->SetStateColor(_interactable ? std::nullopt : std::optional(_disabledTextColor));
+    rect->SetTint(image && sprite ? Color() : tint);
 }
 
 }  // namespace platform

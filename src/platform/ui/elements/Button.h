@@ -9,8 +9,8 @@ namespace platform {
 class Label;
 class Sprite;
 
-/// Can be pressed. It darkens with everything on it while a finger holds it, and pales when it is switched
-/// off.
+/// Raises Clicked. While pressed or disabled it swaps the sprite of its Image; without a sprite for that
+/// state it tints itself and its children.
 class Button final : public ElementComponent, public PressHandler, public ClickHandler {
  public:
     void Read(Fields& fields) override;
@@ -27,12 +27,14 @@ class Button final : public ElementComponent, public PressHandler, public ClickH
     void OnPointerClick(PointerEvent& event) override;
 
  private:
-    void ShowState();
+    void UpdateVisuals();
 
-    const Sprite* _offSprite = nullptr;
+    const Sprite* _disabledSprite = nullptr;
+    const Sprite* _pressedSprite = nullptr;
     Handle<Label> _label;
+    Color _disabledTextColor{0.6f, 0.6f, 0.6f, 1};
     bool _interactable = true;
-    bool _held = false;
+    bool _pressed = false;
 };
 
 }  // namespace platform

@@ -19,7 +19,7 @@ void ClipPlayer::Read(Fields& fields) {
 
 void ClipPlayer::Clip::Read(Fields& fields) {
     fields.Need("name", name);
-    fields.Get("loops", loops);
+    fields.Get("loop", loop);
     fields.Need("tracks", tracks);
 }
 
@@ -27,7 +27,8 @@ void ClipPlayer::Track::Read(Fields& fields) {
     fields.Need("target", target);
     fields.Choice("property", property, {"alpha", "scale", "x", "y", "rotation"});
     fields.Need("curve", curve);
-    if (property == Property::Alpha && target && !target->Parts().group && !target->Object()->Find<Group>())
+    if (property == Property::Alpha && target && !target->Components().group &&
+        !target->Object()->Find<Group>())
         fields.Report("fades an element that has no Group");
 }
 
@@ -48,12 +49,12 @@ void ClipPlayer::OnLateFrame() {
     if (!_clip) return;
     _time += static_cast<float>(Time().delta);
     _clip->Show(_time);
-    if (_time >= _clip->Length() && !_clip->loops) _clip = nullptr;
+    if (_time >= _clip->Length() && !_clip->loop) _clip = nullptr;
 }
 
 void ClipPlayer::Clip::Show(float time) const {
     const float length = Length();
-    if (loops && length > 0) time = std::fmod(time, length);
+    if (loop && length > 0) time = std::fmod(time, length);
     for (const Track& track : tracks) track.Show(time);
 }
 

@@ -35,7 +35,7 @@ class ClipPlayer final : public Component {
         void Show(float time) const;
 
         std::string name;
-        bool loops = false;
+        bool loop = false;
         std::vector<Track> tracks;
     };
 

@@ -46,7 +46,7 @@ TEST_F(ClipPlayerTest, AnAnimatorPlaysItsClipsAsStates) {
     content.Write("templates/badge.json", R"({ "name": "badge", "RectTransform": {}, "Group": {},
         "ClipPlayer": { "clips": [
             { "name": "hide", "tracks": [ { "target": ".", "property": "alpha", "curve": [[0, 0]] } ] },
-            { "name": "blink", "loops": true,
+            { "name": "blink", "loop": true,
               "tracks": [ { "target": ".", "property": "alpha", "curve": [[0, 0, 1, 1], [1, 1, 1, 1]] } ] } ] },
         "Animator": { "states": "badge" } })");
     SceneObject* badge = Template::Make(world, "badge", canvas->Object());

@@ -2,7 +2,7 @@
 #include "platform/services/Localisation.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/RegisterUi.h"
-#include "platform/ui/ShownObjects.h"
+#include "platform/ui/VisibleObjects.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
@@ -84,7 +84,7 @@ TEST_F(ControlsTest, CallsToAnElementThatIsGoneAreHarmless) {
 
 TEST_F(ControlsTest, ASliderFollowsTheFingerFromThePressOn) {
     auto* slider = Load<Slider>(R"({ "name": "slider", "RectTransform": { "size": [200, 50] }, "Image": {},
-        "Slider": { "highest": 10, "whole": true, "handle": "handle", "fill": "fill" },
+        "Slider": { "max": 10, "integer": true, "handle": "handle", "fill": "fill" },
         "children": [ { "name": "fill", "RectTransform": { "fill": [0, 0, 0, 0] } },
                       { "name": "handle", "RectTransform": { "size": [20, 20] } } ] })");
     Press({461, 500});
@@ -116,7 +116,7 @@ TEST_F(ControlsTest, AFingerMayHoldWhatHasLeftItsCanvas) {
 struct ScrollTest : ControlsTest {
     ScrollList* list =
         Load<ScrollList>(R"({ "name": "list", "RectTransform": { "size": [100, 200] }, "Graphic": {},
-        "Clip": {}, "ScrollList": { "content": "content" },
+        "Mask": {}, "ScrollList": { "content": "content" },
         "children": [ { "name": "content", "VerticalLayout": {}, "FitContent": { "width": false },
                         "RectTransform": { "size": [100, 0] },
                         "children": [ { "name": "tall", "RectTransform": { "size": [100, 600] } } ] } ] })");
@@ -155,7 +155,7 @@ TEST_F(ScrollTest, ContentFollowsTheFingerGlidesOnAndRestsWithinItsEnds) {
 struct InputFieldTest : ControlsTest {
     InputField* field =
         Load<InputField>(R"({ "name": "field", "RectTransform": { "size": [300, 60] }, "Graphic": {},
-        "InputField": { "label": "text", "placeholder": "hint", "caret": "caret", "limit": 5 },
+        "InputField": { "label": "text", "placeholder": "hint", "caret": "caret", "maxLength": 5 },
         "children": [ { "name": "hint", "RectTransform": {} },
                       { "name": "text", "RectTransform": { "fill": [0, 0, 0, 0] }, "Label": { "markup": false },
                         "children": [ { "name": "caret", "RectTransform": { "anchor": [0, 0], "size": [2, 20] } } ] } ] })");
@@ -164,7 +164,7 @@ struct InputFieldTest : ControlsTest {
         Frame();
     }
     void Strike(Key key) {
-        input.Strike(key);
+        input.PressKey(key);
         Frame();
     }
 };
@@ -188,7 +188,7 @@ TEST_F(InputFieldTest, ASelectedFieldTakesWhatIsTypedAtItsCaret) {
 }
 
 TEST_F(InputFieldTest, ACheckChangesOrRefusesCharactersAndEnterSubmits) {
-    field->CheckCharacter = [](std::string_view, size_t, char32_t typed) -> char32_t {
+    field->ValidateCharacter = [](std::string_view, size_t, char32_t typed) -> char32_t {
         return typed == 'a' ? 'A' : typed == 'x' ? 0 : typed;
     };
     std::string submitted;
@@ -217,8 +217,8 @@ TEST_F(ControlsTest, ShownObjectsTellWhatAFingerCanReach) {
     Load<Button>(R"({ "name": "Buy", "RectTransform": { "size": [100, 100] }, "Image": {}, "Button": {},
         "children": [ { "name": "Price", "RectTransform": {}, "Label": { "text": "<color=#ff0000>3</color>/5" } } ] })");
     const auto find = [&](std::string_view name) {
-        const auto shown = ShownObjects(world);
-        const auto it = std::ranges::find(shown, name, &ShownObject::name);
+        const auto shown = VisibleObjects(world);
+        const auto it = std::ranges::find(shown, name, &VisibleObject::name);
         EXPECT_NE(it, shown.end());
         return *it;
     };
@@ -228,7 +228,7 @@ TEST_F(ControlsTest, ShownObjectsTellWhatAFingerCanReach) {
     EXPECT_TRUE(find("Buy").isReachable);
     EXPECT_TRUE(find("Price").isReachable);
     RectTransform* veil = Make("veil", {0, 0, 1000, 1000});
-    EXPECT_EQ(std::ranges::count(ShownObjects(world), "veil", &ShownObject::name), 0) << "it is empty";
+    EXPECT_EQ(std::ranges::count(VisibleObjects(world), "veil", &VisibleObject::name), 0) << "it is empty";
     veil->Object()->Add<Graphic>();
     EXPECT_FALSE(find("Buy").isReachable);
 }

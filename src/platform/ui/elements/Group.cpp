@@ -9,19 +9,19 @@ namespace platform {
 void Group::Read(Fields& fields) {
     fields.Get("alpha", _alpha);
     fields.Get("interactable", _interactable);
-    fields.Get("hits", _takesHits);
+    fields.Get("hitTest", _hitTestable);
 }
 
 void Group::SetAlpha(float alpha) {
     alpha = Clamp01(alpha);
     if (alpha == _alpha) return;
     _alpha = alpha;
-    MarkChanged();
+    MarkDirty();
 }
 
-bool Group::Allow(const RectTransform& element) {
+bool Group::AllowsInteraction(const RectTransform& element) {
     for (const RectTransform* rect = &element; rect; rect = rect->ParentRect()) {
-        const Group* group = rect->Parts().group;
+        const Group* group = rect->Components().group;
         if (group && group->IsRunning() && !group->_interactable) return false;
     }
     return true;

@@ -16,18 +16,18 @@ class Group final : public ElementComponent {
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
     /// Off: fingers go through to what lies behind.
-    bool TakesHits() const { return _takesHits; }
-    void SetTakesHits(bool takesHits) { _takesHits = takesHits; }
+    bool IsHitTestable() const { return _hitTestable; }
+    void SetHitTestable(bool hitTestable) { _hitTestable = hitTestable; }
 
     /// Whether all groups around an element let the player use it.
-    static bool Allow(const RectTransform& element);
+    static bool AllowsInteraction(const RectTransform& element);
 
  private:
-    void Join(ElementParts& parts, bool joins) override { parts.group = joins ? this : nullptr; }
+    void Attach(ElementComponents& parts, bool attached) override { parts.group = attached ? this : nullptr; }
 
     float _alpha = 1;
     bool _interactable = true;
-    bool _takesHits = true;
+    bool _hitTestable = true;
 };
 
 }  // namespace platform

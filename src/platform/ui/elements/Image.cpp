@@ -18,25 +18,25 @@ void Image::Read(Fields& fields) {
     fields.Choice("fill", _fill.method, {"none", "horizontal", "vertical", "radial"});
     fields.Get("amount", _fill.amount);
     fields.Get("reversed", _fill.reversed);
-    fields.Get("corner", _corner);
+    fields.Get("cornerRadius", _cornerRadius);
     fields.Get("preserveAspect", _preservesAspect);
     fields.Get("fillCenter", _fillsCenter);
 }
 
-Vector2 Image::PictureSize() const {
+Vector2 Image::NativeSize() const {
     if (_texture) return {_texture->Width(), _texture->Height()};
     return _sprite ? _sprite->NativeSize() : Vector2(0);
 }
 
-Vector2 Image::WantedSize(float) const { return PictureSize(); }
+Vector2 Image::PreferredSize(float) const { return NativeSize(); }
 
 void Image::SetNativeSize() {
-    if (GetRect() && (_texture || _sprite)) GetRect()->SetSize(PictureSize());
+    if (GetRect() && (_texture || _sprite)) GetRect()->SetSize(NativeSize());
 }
 
 Rect Image::Area() const {
     const Rect rect = GetRect()->LocalRect();
-    const Vector2 picture = PictureSize();
+    const Vector2 picture = NativeSize();
     if (!_preservesAspect || picture.x <= 0 || picture.y <= 0) return rect;
     const Vector2 size = picture * std::min(rect.width / picture.x, rect.height / picture.y);
     const Vector2 low = rect.Center() - size * 0.5f;
@@ -49,7 +49,7 @@ void Image::Paint(Painter& painter, Color color) {
     } else if (const Sprite* sprite = _stateSprite ? _stateSprite : _sprite) {
         painter.AddSprite(*sprite, Area(), color, _mode, _fill, _fillsCenter);
     } else {
-        painter.AddRectangle(FilledRect(), color, _corner);
+        painter.AddRectangle(FilledRect(), color, _cornerRadius);
     }
 }
 
@@ -70,34 +70,34 @@ Rect Image::FilledRect() const {
 void Image::SetStateSprite(const Sprite* sprite) {
     if (sprite == _stateSprite) return;
     _stateSprite = sprite;
-    MarkChanged();
+    MarkDirty();
 }
 
 void Image::SetSprite(const Sprite* sprite) {
     if (sprite == _sprite) return;
     _sprite = sprite;
-    MarkLayoutChanged();
+    MarkLayoutDirty();
 }
 
 void Image::SetTexture(std::shared_ptr<Texture> texture) {
     _texture = std::move(texture);
-    MarkLayoutChanged();
+    MarkLayoutDirty();
 }
 
 void Image::SetFillAmount(float amount) {
     if (amount == _fill.amount) return;
     _fill.amount = amount;
-    MarkChanged();
+    MarkDirty();
 }
 
 void Image::SetPreservesAspect(bool preserves) {
     _preservesAspect = preserves;
-    MarkChanged();
+    MarkDirty();
 }
 
 void Image::SetFillsCenter(bool fills) {
     _fillsCenter = fills;
-    MarkChanged();
+    MarkDirty();
 }
 
 }  // namespace platform

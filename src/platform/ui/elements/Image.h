@@ -16,7 +16,7 @@ class Image final : public Graphic {
  public:
     void Read(Fields& fields) override;
     void Paint(Painter& painter, Color color) override;
-    Vector2 WantedSize(float width) const override;
+    Vector2 PreferredSize(float width) const override;
 
     const Sprite* GetSprite() const { return _sprite; }
     /// None makes it a plain area again.
@@ -40,7 +40,7 @@ class Image final : public Graphic {
     void SetFillsCenter(bool fills);
 
  private:
-    Vector2 PictureSize() const;
+    Vector2 NativeSize() const;
     Rect Area() const;
     Rect FilledRect() const;
 
@@ -49,7 +49,7 @@ class Image final : public Graphic {
     std::shared_ptr<Texture> _texture;
     SpriteMode _mode = SpriteMode::Simple;
     Fill _fill;
-    float _corner = 0;
+    float _cornerRadius = 0;
     bool _preservesAspect = false;
     bool _fillsCenter = true;
 };

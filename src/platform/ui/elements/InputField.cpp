@@ -19,8 +19,8 @@ void InputField::Read(Fields& fields) {
     _text = ToCharacters(text);
     fields.Need("label", _label);
     fields.Get("placeholder", _placeholder);
-    fields.Get("caret", _caretMark);
-    fields.Get("limit", _limit);
+    fields.Get("caret", _caretRect);
+    fields.Get("maxLength", _maxLength);
     fields.Get("interactable", _interactable);
     fields.Call("changed", Changed);
     fields.Call("submitted", Submitted);
@@ -47,12 +47,12 @@ void InputField::SetText(std::string_view text) {
 }
 
 void InputField::OnPointerDown(PointerEvent& event) {
-    if (!_interactable || !Group::Allow(*GetRect())) return;
+    if (!_interactable || !Group::AllowsInteraction(*GetRect())) return;
     GetWorld().Single<Pointers>().Select(Object());
     if (!_label) return;
     const RectTransform& area = *_label->GetRect();
     Vector2 point;
-    if (!area.MeetUnder(event.position, point)) return;
+    if (!area.ScreenToLocal(event.position, point)) return;
     MoveCaret(_label->GetLayout().CaretAt(point - Vector2(area.LocalRect().x, area.LocalRect().y)));
 }
 
@@ -67,13 +67,13 @@ void InputField::OnDeselect() {
     Show();
 }
 
-void InputField::OnType(const std::string& text) {
+void InputField::OnTextInput(const std::string& text) {
     for (const char32_t character : ToCharacters(text)) Insert(character);
 }
 
 void InputField::Insert(char32_t character) {
-    if (_limit > 0 && _text.size() >= static_cast<size_t>(_limit)) return;
-    if (CheckCharacter) character = CheckCharacter(Text(), _caret, character);
+    if (_maxLength > 0 && _text.size() >= static_cast<size_t>(_maxLength)) return;
+    if (ValidateCharacter) character = ValidateCharacter(Text(), _caret, character);
     if (character < ' ') return;
     _text.insert(_caret, 1, character);
     MoveCaret(_caret + 1);
@@ -109,7 +109,7 @@ void InputField::OnKey(Key key) {
 void InputField::MoveCaret(size_t place) {
     _caret = std::min(place, _text.size());
     Show();
-    if (!_selected || !_caretMark) return;
+    if (!_selected || !_caretRect) return;
     _blinking.Stop();  // it shows at once wherever it goes
     _blinking = StartRoutine(Blink());
 }
@@ -118,21 +118,21 @@ void InputField::Show() {
     if (!_label) return;
     _label->SetText(Text());
     if (_placeholder) _placeholder->SetActive(_text.empty());
-    if (!_caretMark) return;
-    _caretMark->Object()->SetActive(_selected);
+    if (!_caretRect) return;
+    _caretRect->Object()->SetActive(_selected);
     const Vector2 place = _label->GetLayout().CaretPosition(_caret);
-    _caretMark->SetAnchoredPosition(place);
-    _caretMark->SetSize({_caretMark->Size().x, _label->GetLayout().CaretHeight()});
+    _caretRect->SetAnchoredPosition(place);
+    _caretRect->SetSize({_caretRect->Size().x, _label->GetLayout().CaretHeight()});
 
     // A text that is longer than the field moves so far that the caret shows.
     RectTransform* text = _label->GetRect();
-    const float room = text->Size().x - _caretMark->Size().x;
+    const float room = text->Size().x - _caretRect->Size().x;
     text->SetAnchoredPosition({std::min(0.0f, room - place.x), text->AnchoredPosition().y});
 }
 
 Routine InputField::Blink() {
     for (bool shown = true;; shown = !shown) {
-        _caretMark->Object()->SetActive(shown);
+        _caretRect->Object()->SetActive(shown);
         co_await Seconds{0.5};
     }
 }

@@ -16,7 +16,7 @@ class Label;
 class InputField final : public ElementComponent,
                          public PressHandler,
                          public SelectHandler,
-                         public TypeHandler {
+                         public TextInputHandler {
  public:
     void Read(Fields& fields) override;
     void OnEnable() override;
@@ -27,7 +27,7 @@ class InputField final : public ElementComponent,
     Event<> Submitted;
     /// Sees each typed character with the text so far and the place for it; gives the one to insert, or 0 for
     /// none.
-    std::function<char32_t(std::string_view text, size_t place, char32_t typed)> CheckCharacter;
+    std::function<char32_t(std::string_view text, size_t place, char32_t typed)> ValidateCharacter;
 
     std::string Text() const;
     void SetText(std::string_view text);
@@ -38,7 +38,7 @@ class InputField final : public ElementComponent,
     void OnPointerDown(PointerEvent& event) override;
     void OnSelect() override;
     void OnDeselect() override;
-    void OnType(const std::string& text) override;
+    void OnTextInput(const std::string& text) override;
     void OnKey(Key key) override;
 
  private:
@@ -49,13 +49,13 @@ class InputField final : public ElementComponent,
     Routine Blink();
 
     std::u32string _text;
-    size_t _caret = 0;  // stands before the character of that index
-    int _limit = 0;     // characters; 0: any number
+    size_t _caret = 0;   // stands before the character of that index
+    int _maxLength = 0;  // characters; 0: any number
     bool _interactable = true;
     bool _selected = false;
     Handle<Label> _label;
     Handle<SceneObject> _placeholder;  // shows while the field is empty
-    Handle<RectTransform> _caretMark;  // a child of the label
+    Handle<RectTransform> _caretRect;  // a child of the label
     RoutineHandle _blinking;
 };
 

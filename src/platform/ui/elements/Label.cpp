@@ -11,7 +11,7 @@ void Label::Read(Fields& fields) {
     fields.Get("text", _text);
     fields.Get("font", _style.font);
     fields.Get("size", _style.size);
-    fields.Get("smallest", _style.smallestSize);
+    fields.Get("minSize", _style.minSize);
     fields.Get("lineSpacing", _style.lineSpacing);
     fields.Choice("align", _style.horizontal, {"left", "center", "right"});
     fields.Choice("vertical", _style.vertical, {"top", "middle", "bottom"});
@@ -39,23 +39,23 @@ void Label::Paint(Painter& painter, Color color) {
     painter.AddText(_layout, GetRect()->LocalRect(), color, _usesGradient ? &_gradient : nullptr);
 }
 
-Vector2 Label::WantedSize(float width) const {
+Vector2 Label::PreferredSize(float width) const {
     _layout.Set(_text, _style);
     return _layout.PreferredSize(width);
 }
 
-std::string Label::ShownText() const { return ToUtf8(GetLayout().Characters()); }
+std::string Label::VisibleText() const { return ToUtf8(GetLayout().Characters()); }
 
 void Label::SetText(std::string_view text) {
     if (text == _text) return;
     _text = text;
-    MarkLayoutChanged();
+    MarkLayoutDirty();
 }
 
 void Label::SetStyle(const TextStyle& style) {
     if (style == _style) return;
     _style = style;
-    MarkLayoutChanged();
+    MarkLayoutDirty();
 }
 
 void Label::SetFont(const Font* font) {
@@ -73,13 +73,13 @@ void Label::SetFontSize(float size) {
 void Label::SetUsesGradient(bool uses) {
     if (uses == _usesGradient) return;
     _usesGradient = uses;
-    MarkChanged();
+    MarkDirty();
 }
 
 void Label::SetGradient(const CornerColors& gradient) {
     if (gradient == _gradient) return;
     _gradient = gradient;
-    MarkChanged();
+    MarkDirty();
 }
 
 }  // namespace platform

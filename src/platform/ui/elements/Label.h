@@ -12,12 +12,12 @@ namespace platform {
 /// Shows text in its rectangle. Parts may have colours of their own: "<color=#d1603d>3</color>/5".
 class Label final : public Graphic {
  public:
-    Label() { SetTakesHits(false); }
+    Label() { SetHitTestable(false); }
 
     void Read(Fields& fields) override;
     void Paint(Painter& painter, Color color) override;
-    Vector2 WantedSize(float width) const override;
-    std::string ShownText() const override;
+    Vector2 PreferredSize(float width) const override;
+    std::string VisibleText() const override;
 
     const std::string& Text() const { return _text; }
     void SetText(std::string_view text);

@@ -13,17 +13,17 @@
 namespace platform {
 namespace {
 
-constexpr float Glides = 0.135f;       // of the speed left after a second
-constexpr float SpringSeconds = 0.1f;  // to come back most of the way
-constexpr float Slow = 8;              // units a second that nobody sees
+constexpr float InertiaPerSecond = 0.135f;  // of the speed left after a second
+constexpr float SpringSeconds = 0.1f;       // to come back most of the way
+constexpr float StopSpeed = 8;              // units a second that nobody sees
 
 }  // namespace
 
 void ScrollList::Read(Fields& fields) {
     fields.Need("content", _content);
-    fields.Get("bar", _bar);
-    fields.Get("horizontal", _moves[0]);
-    fields.Get("vertical", _moves[1]);
+    fields.Get("scrollbar", _scrollbar);
+    fields.Get("horizontal", _scrolls[0]);
+    fields.Get("vertical", _scrolls[1]);
 }
 
 float ScrollList::View(int axis) const { return GetRect()->Size()[axis]; }
@@ -49,34 +49,34 @@ Vector2 ScrollList::NormalizedPosition() const {
 
 void ScrollList::SetNormalizedPosition(Vector2 position) {
     if (!_content) return;
-    SettleLayout(*_content);
-    if (_moves[0]) Scroll(0, Clamp01(position.x) * Hidden(0));
-    if (_moves[1]) Scroll(1, (1 - Clamp01(position.y)) * Hidden(1));
+    RebuildLayout(*_content);
+    if (_scrolls[0]) Scroll(0, Clamp01(position.x) * Hidden(0));
+    if (_scrolls[1]) Scroll(1, (1 - Clamp01(position.y)) * Hidden(1));
     _velocity = {0, 0};
-    ShowBar();
+    UpdateScrollbar();
 }
 
 void ScrollList::OnPointerDown(PointerEvent&) { _velocity = {0, 0}; }
 
 void ScrollList::OnBeginDrag(PointerEvent& event) {
-    if (_dragged || !Group::Allow(*GetRect())) return;
+    if (_dragged || !Group::AllowsInteraction(*GetRect())) return;
     _dragged = true;
     _finger = event.id;
-    _velocity = _pulled = {0, 0};
+    _velocity = _dragDelta = {0, 0};
 }
 
 void ScrollList::OnDrag(PointerEvent& event) {
     if (!_dragged || event.id != _finger || !_content) return;
     Vector2 now, before;
-    if (!GetRect()->MeetUnder(event.position, now)) return;
-    if (!GetRect()->MeetUnder(event.position - event.movement, before)) return;
+    if (!GetRect()->ScreenToLocal(event.position, now)) return;
+    if (!GetRect()->ScreenToLocal(event.position - event.movement, before)) return;
     const Vector2 pull(before.x - now.x, now.y - before.y);
     for (const int axis : {0, 1}) {
-        if (!_moves[axis]) continue;
+        if (!_scrolls[axis]) continue;
         const float scrolled = Scrolled(axis);
         const bool isBeyond = (scrolled < 0 && pull[axis] < 0) || (scrolled > Hidden(axis) && pull[axis] > 0);
         Scroll(axis, scrolled + pull[axis] * (isBeyond ? 0.4f : 1));
-        _pulled[axis] += pull[axis];
+        _dragDelta[axis] += pull[axis];
     }
 }
 
@@ -96,16 +96,17 @@ void ScrollList::OnLateFrame() {
     if (!_content) return;
     const auto seconds = static_cast<float>(Time().unscaledDelta);
     if (_dragged) {
-        if (seconds > 0) _velocity = Lerp(Vector3(_velocity, 0), Vector3(_pulled / seconds, 0), seconds * 10);
-        _pulled = {0, 0};
+        if (seconds > 0)
+            _velocity = Lerp(Vector3(_velocity, 0), Vector3(_dragDelta / seconds, 0), seconds * 10);
+        _dragDelta = {0, 0};
     } else {
-        if (_moves[0]) Glide(0, seconds);
-        if (_moves[1]) Glide(1, seconds);
+        if (_scrolls[0]) ApplyInertia(0, seconds);
+        if (_scrolls[1]) ApplyInertia(1, seconds);
     }
-    ShowBar();
+    UpdateScrollbar();
 }
 
-void ScrollList::Glide(int axis, float seconds) {
+void ScrollList::ApplyInertia(int axis, float seconds) {
     const float scrolled = Scrolled(axis);
     const float nearest = std::clamp(scrolled, 0.0f, Hidden(axis));
     if (std::abs(scrolled - nearest) > 0.01f) {
@@ -114,17 +115,17 @@ void ScrollList::Glide(int axis, float seconds) {
         _velocity[axis] = 0;
     } else if (_velocity[axis] != 0) {
         Scroll(axis, scrolled + _velocity[axis] * seconds);
-        _velocity[axis] *= std::pow(Glides, seconds);
-        if (std::abs(_velocity[axis]) < Slow) _velocity[axis] = 0;
+        _velocity[axis] *= std::pow(InertiaPerSecond, seconds);
+        if (std::abs(_velocity[axis]) < StopSpeed) _velocity[axis] = 0;
     }
 }
 
-void ScrollList::ShowBar() {
-    if (!_bar) return;
+void ScrollList::UpdateScrollbar() {
+    if (!_scrollbar) return;
     const float content = std::max(1.0f, _content->Size().y);
-    _bar->Object()->SetActive(Hidden(1) > 0);
-    _bar->SetAnchorMin({_bar->AnchorMin().x, Clamp01(1 - (Scrolled(1) + View(1)) / content)});
-    _bar->SetAnchorMax({_bar->AnchorMax().x, Clamp01(1 - Scrolled(1) / content)});
+    _scrollbar->Object()->SetActive(Hidden(1) > 0);
+    _scrollbar->SetAnchorMin({_scrollbar->AnchorMin().x, Clamp01(1 - (Scrolled(1) + View(1)) / content)});
+    _scrollbar->SetAnchorMax({_scrollbar->AnchorMax().x, Clamp01(1 - Scrolled(1) / content)});
 }
 
 }  // namespace platform

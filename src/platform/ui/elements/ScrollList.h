@@ -36,16 +36,16 @@ class ScrollList final : public ElementComponent, public PressHandler, public Dr
     float Hidden(int axis) const;
     float Scrolled(int axis) const;
     void Scroll(int axis, float scrolled);
-    void Glide(int axis, float seconds);
-    void ShowBar();
+    void ApplyInertia(int axis, float seconds);
+    void UpdateScrollbar();
 
     Handle<RectTransform> _content;
-    Handle<RectTransform> _bar;  // shows in its parent which part of the height is to be seen
-    bool _moves[2] = {false, true};
+    Handle<RectTransform> _scrollbar;  // shows in its parent which part of the height is to be seen
+    bool _scrolls[2] = {false, true};
     bool _dragged = false;
     int _finger = 0;
     Vector2 _velocity{0, 0};
-    Vector2 _pulled{0, 0};  // since the last frame
+    Vector2 _dragDelta{0, 0};  // since the last frame
 };
 
 }  // namespace platform

@@ -11,9 +11,9 @@
 namespace platform {
 
 void Slider::Read(Fields& fields) {
-    fields.Get("lowest", _lowest);
-    fields.Get("highest", _highest);
-    fields.Get("whole", _whole);
+    fields.Get("min", _min);
+    fields.Get("max", _max);
+    fields.Get("integer", _integer);
     fields.Get("value", _value);
     fields.Get("interactable", _interactable);
     fields.Get("fill", _fill);
@@ -31,8 +31,8 @@ void Slider::OnCreate() {
 }
 
 float Slider::Fit(float value) const {
-    if (_whole) value = std::round(value);
-    return std::clamp(value, _lowest, std::max(_lowest, _highest));
+    if (_integer) value = std::round(value);
+    return std::clamp(value, _min, std::max(_min, _max));
 }
 
 void Slider::SetValue(float value) {
@@ -43,15 +43,15 @@ void Slider::SetValue(float value) {
     Changed.Raise(value);
 }
 
-void Slider::SetRange(float lowest, float highest) {
-    _lowest = lowest;
-    _highest = highest;
+void Slider::SetRange(float min, float max) {
+    _min = min;
+    _max = max;
     SetValue(_value);
     Show();
 }
 
 void Slider::Show() {
-    const float part = _highest > _lowest ? (_value - _lowest) / (_highest - _lowest) : 0;
+    const float part = _max > _min ? (_value - _min) / (_max - _min) : 0;
     const auto moveTo = [&](Vector2 anchor) {
         anchor[_axis] = part;
         return anchor;
@@ -67,14 +67,14 @@ void Slider::OnPotentialDrag(PointerEvent& event) { event.useDragThreshold = fal
 void Slider::OnDrag(PointerEvent& event) { Follow(event); }
 
 void Slider::Follow(const PointerEvent& event) {
-    if (!_interactable || !Group::Allow(*GetRect())) return;
+    if (!_interactable || !Group::AllowsInteraction(*GetRect())) return;
     const RectTransform* track = _handle ? _handle->ParentRect() : GetRect();
     Vector2 point;
-    if (!track || !track->MeetUnder(event.position, point)) return;
+    if (!track || !track->ScreenToLocal(event.position, point)) return;
     const Rect area = track->LocalRect();
     const float length = _axis == 0 ? area.width : area.height;
     const float start = _axis == 0 ? area.x : area.y;
-    if (length > 0) SetValue(Lerp(_lowest, _highest, (point[_axis] - start) / length));
+    if (length > 0) SetValue(Lerp(_min, _max, (point[_axis] - start) / length));
 }
 
 }  // namespace platform

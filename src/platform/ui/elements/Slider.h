@@ -17,9 +17,9 @@ class Slider final : public ElementComponent, public PressHandler, public DragHa
 
     float Value() const { return _value; }
     void SetValue(float value);
-    float Lowest() const { return _lowest; }
-    float Highest() const { return _highest; }
-    void SetRange(float lowest, float highest);
+    float Min() const { return _min; }
+    float Max() const { return _max; }
+    void SetRange(float min, float max);
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
 
@@ -33,9 +33,9 @@ class Slider final : public ElementComponent, public PressHandler, public DragHa
     void Show();
 
     float _value = 0;
-    float _lowest = 0;
-    float _highest = 1;
-    bool _whole = false;  // only whole numbers
+    float _min = 0;
+    float _max = 1;
+    bool _integer = false;  // only whole numbers
     bool _interactable = true;
     int _axis = 0;
     Handle<RectTransform> _fill;    // reaches from the start of its parent to the value

@@ -8,7 +8,7 @@ namespace platform {
 void FitContent::Read(Fields& fields) {
     fields.Get("width", _width);
     fields.Get("height", _height);
-    fields.Get("widest", _widest);
+    fields.Get("maxWidth", _maxWidth);
 }
 
 }  // namespace platform

@@ -12,14 +12,14 @@ class FitContent final : public ElementComponent {
 
     bool Fits(int axis) const { return axis == 0 ? _width : _height; }
     /// A width that it does not exceed: longer texts get more lines. 0 is without limit.
-    float WidestWidth() const { return _widest; }
+    float MaxWidth() const { return _maxWidth; }
 
  private:
-    void Join(ElementParts& parts, bool joins) override { parts.fit = joins ? this : nullptr; }
+    void Attach(ElementComponents& parts, bool attached) override { parts.fit = attached ? this : nullptr; }
 
     bool _width = true;
     bool _height = true;
-    float _widest = 0;
+    float _maxWidth = 0;
 };
 
 }  // namespace platform

@@ -14,7 +14,7 @@ class GridLayout final : public Layout {
  private:
     int Columns() const;
 
-    Vector2 _cell{100, 100};
+    Vector2 _cellSize{100, 100};
     int _columns = 0;  // 0: as many as fit into the width
 };
 

@@ -6,8 +6,8 @@
 namespace platform {
 
 void LayoutChild::Read(Fields& fields) {
-    fields.Get("share", _share);
-    fields.Get("least", _least);
+    fields.Get("flex", _flex);
+    fields.Get("minSize", _minSize);
     fields.Get("ignored", _ignored);
 }
 

@@ -10,17 +10,19 @@ class LayoutChild final : public ElementComponent {
     void Read(Fields& fields) override;
 
     /// Its part of the room that the others leave in a row or column; 0 keeps its own size.
-    float Share() const { return _share; }
+    float Flex() const { return _flex; }
     /// What it gets at least when it takes a share.
-    float Least() const { return _least; }
+    float MinSize() const { return _minSize; }
     /// Stands outside the layout, like a background.
     bool IsIgnored() const { return _ignored; }
 
  private:
-    void Join(ElementParts& parts, bool joins) override { parts.layoutChild = joins ? this : nullptr; }
+    void Attach(ElementComponents& parts, bool attached) override {
+        parts.layoutChild = attached ? this : nullptr;
+    }
 
-    float _share = 0;
-    float _least = 0;
+    float _flex = 0;
+    float _minSize = 0;
     bool _ignored = false;
 };
 

@@ -16,7 +16,7 @@ struct LayoutTest : test::UiTest {
         return Template::Make(world, name, canvas->Object())->Find<RectTransform>();
     }
     /// Left, bottom, width and height within the parent.
-    static std::string Place(const RectTransform& element) {
+    static std::string SetChildSpan(const RectTransform& element) {
         const auto text = [](float value) { return std::to_string(std::lround(value)) + " "; };
         return text(element.SpanStart(0)) + text(element.SpanStart(1)) + text(element.Size().x) +
                text(element.Size().y);
@@ -24,7 +24,7 @@ struct LayoutTest : test::UiTest {
     static std::string Places(const RectTransform& parent) {
         std::string places;
         for (const SceneObject* child : parent.Object()->Children()) {
-            places += Place(*child->Find<RectTransform>()) + "| ";
+            places += SetChildSpan(*child->Find<RectTransform>()) + "| ";
         }
         return places;
     }
@@ -35,37 +35,37 @@ struct LayoutTest : test::UiTest {
 
 TEST_F(LayoutTest, ARowSharesWhatItsFixedChildrenLeave) {
     RectTransform* row = Load(R"({ "name": "row", "RectTransform": { "size": [400, 100] },
-        "HorizontalLayout": { "margins": [10, 5, 10, 5], "spacing": [20, 0], "stretch": true },
+        "HorizontalLayout": { "padding": [10, 5, 10, 5], "spacing": [20, 0], "stretch": true },
         "children": [
             { "name": "a", "RectTransform": { "size": [60, 20] } },
-            { "name": "b", "RectTransform": { "size": [60, 20] }, "LayoutChild": { "share": 1 } },
-            { "name": "c", "RectTransform": { "size": [60, 20] }, "LayoutChild": { "share": 2 } },
-            { "name": "off", "active": false, "RectTransform": {} },
+            { "name": "b", "RectTransform": { "size": [60, 20] }, "LayoutChild": { "flex": 1 } },
+            { "name": "c", "RectTransform": { "size": [60, 20] }, "LayoutChild": { "flex": 2 } },
+            { "name": "disabledSprite", "active": false, "RectTransform": {} },
             { "name": "back", "RectTransform": { "fill": [0, 0, 0, 0] }, "LayoutChild": { "ignored": true } } ] })");
-    SettleLayout(*row);
+    RebuildLayout(*row);
     EXPECT_EQ(Places(*row), "10 5 60 90 | 90 5 93 90 | 203 5 187 90 | 150 0 100 100 | 0 0 400 100 | ");
 }
 
 TEST_F(LayoutTest, ContentSettlesFromTheInsideOutInOneCall) {
     RectTransform* box = Load(R"({ "name": "box", "RectTransform": { "size": [1, 1], "pivot": [0, 1] },
-        "VerticalLayout": { "margins": [8, 8, 8, 8], "spacing": [0, 4] }, "FitContent": {},
+        "VerticalLayout": { "padding": [8, 8, 8, 8], "spacing": [0, 4] }, "FitContent": {},
         "children": [
             { "name": "row", "RectTransform": { "size": [1, 1] },
               "HorizontalLayout": { "spacing": [4, 0] }, "FitContent": {},
               "children": [ { "name": "a", "RectTransform": { "size": [50, 30] } },
                             { "name": "b", "RectTransform": { "size": [50, 40] } } ] },
             { "name": "c", "RectTransform": { "size": [20, 10] } } ] })");
-    SettleLayout(*box);
+    RebuildLayout(*box);
     EXPECT_EQ(box->Size(), Vector2(120, 70));
     EXPECT_EQ(Places(*box), "8 22 104 40 | 8 8 20 10 | ");
 }
 
 TEST_F(LayoutTest, AGridFillsItsWidthRowByRowFromTheTop) {
     RectTransform* grid = Load(R"({ "name": "grid", "RectTransform": { "size": [230, 300] },
-        "GridLayout": { "cell": [100, 50], "spacing": [10, 10] },
+        "GridLayout": { "cellSize": [100, 50], "spacing": [10, 10] },
         "children": [ { "name": "a" }, { "name": "b" }, { "name": "c" } ] })");
     for (SceneObject* child : grid->Object()->Children()) child->Add<RectTransform>();
-    SettleLayout(*grid);
+    RebuildLayout(*grid);
     EXPECT_EQ(Places(*grid), "0 250 100 50 | 110 250 100 50 | 0 190 100 50 | ");
 }
 
@@ -76,18 +76,18 @@ TEST_F(LayoutTest, ALayoutSettlesByItselfWhenAChildChangesComesOrGoes) {
                       { "name": "b", "RectTransform": { "size": [100, 50] } } ] })");
     auto* b = column->Object()->FindChild("b")->Find<RectTransform>();
     Frame();
-    EXPECT_EQ(Place(*b), "0 200 100 50 ");
+    EXPECT_EQ(SetChildSpan(*b), "0 200 100 50 ");
     SceneObject* a = column->Object()->FindChild("a");
     a->Find<RectTransform>()->SetSize({100, 80});
     Frame();
-    EXPECT_EQ(Place(*b), "0 170 100 50 ");
+    EXPECT_EQ(SetChildSpan(*b), "0 170 100 50 ");
     a->SetActive(false);
     Frame();
-    EXPECT_EQ(Place(*b), "0 250 100 50 ");
+    EXPECT_EQ(SetChildSpan(*b), "0 250 100 50 ");
     a->SetActive(true);
     b->Object()->SetChildIndex(0);
     Frame();
-    EXPECT_EQ(Place(*b), "0 250 100 50 ");
+    EXPECT_EQ(SetChildSpan(*b), "0 250 100 50 ");
     a->SetParent(canvas->Object());
     b->Object()->SetChildIndex(0);
     Make("c", {0, 0, 100, 20}, column->Object());
@@ -99,8 +99,8 @@ TEST_F(LayoutTest, ALabelFitsItsTextAndBreaksItsLinesAtTheWidestWidth) {
     content.Write("fonts/fonts.json", R"({ "text": "truetype/open-sans/OpenSans-Regular.ttf" })");
     RectTransform* label = Load(R"({ "name": "tip", "RectTransform": { "size": [0, 0] },
         "Label": { "text": "a b c d e f g h i j k l m n o p q r s t u v w x y z", "size": 20 },
-        "FitContent": { "widest": 200 } })");
-    SettleLayout(*label);
+        "FitContent": { "maxWidth": 200 } })");
+    RebuildLayout(*label);
     EXPECT_GT(label->Size().x, 150);
     EXPECT_LE(label->Size().x, 200);
     EXPECT_GT(label->Size().y, 50);

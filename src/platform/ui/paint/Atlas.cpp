@@ -13,24 +13,25 @@ namespace {
 // What a key names, in its two highest bits.
 constexpr uint64_t GlyphKey = 1ull << 62, SpriteKey = 2ull << 62, ShapeKey = 3ull << 62;
 
-constexpr int LargestSprite = 2048;
+constexpr int MaxSpriteSize = 2048;
 
-void FindFlatCenter(Atlas::Place& place, const std::vector<uint8_t>& pixels) {
-    const auto left = static_cast<size_t>(place.edges.left), bottom = static_cast<size_t>(place.edges.bottom);
-    const auto right = place.width - static_cast<size_t>(place.edges.right);
-    const auto top = place.height - static_cast<size_t>(place.edges.top);
+void FindFlatCenter(Atlas::Region& region, const std::vector<uint8_t>& pixels) {
+    const auto left = static_cast<size_t>(region.edges.left),
+               bottom = static_cast<size_t>(region.edges.bottom);
+    const auto right = region.width - static_cast<size_t>(region.edges.right);
+    const auto top = region.height - static_cast<size_t>(region.edges.top);
     if (left >= right || bottom >= top) return;
-    const auto at = [&](size_t x, size_t y) { return &pixels[(y * place.width + x) * 4]; };
+    const auto at = [&](size_t x, size_t y) { return &pixels[(y * region.width + x) * 4]; };
     const uint8_t* first = at(left, bottom);
     for (size_t y = bottom; y < top; ++y) {
         for (size_t x = left; x < right; ++x) {
             if (std::memcmp(at(x, y), first, 4) != 0) return;
         }
     }
-    place.hasFlatCenter = true;
+    region.hasFlatCenter = true;
     const float opacity = std::max(first[3] / 255.0f, 1 / 255.0f);
     const auto plain = [&](uint8_t value) { return value / 255.0f / opacity; };
-    place.center = {plain(first[0]), plain(first[1]), plain(first[2]), first[3] / 255.0f};
+    region.center = {plain(first[0]), plain(first[1]), plain(first[2]), first[3] / 255.0f};
 }
 
 }  // namespace
@@ -42,33 +43,33 @@ Atlas& Atlas::Instance() {
 
 /// `draw` sets the size of the place and gives its pixels.
 template <class Draw>
-const Atlas::Place& Atlas::Get(uint64_t key, Draw draw) {
-    const auto [known, isNew] = _places.try_emplace(key);
+const Atlas::Region& Atlas::Get(uint64_t key, Draw draw) {
+    const auto [known, isNew] = _regions.try_emplace(key);
     if (!isNew) return known->second;
-    Place place;
-    const std::vector<uint8_t> pixels = draw(place);
-    if (place.width > 0 && place.height > 0) {
-        if (!FindRoom(place)) {
+    Region region;
+    const std::vector<uint8_t> pixels = draw(region);
+    if (region.width > 0 && region.height > 0) {
+        if (!Allocate(region)) {
             _full = true;  // the next painting begins anew; this one lacks the piece for a frame
-            _places.erase(known);
-            static const Place nowhere;
+            _regions.erase(known);
+            static const Region nowhere;
             return nowhere;
         }
-        Add(place, pixels.data());
+        Add(region, pixels.data());
     }
-    return known->second = place;
+    return known->second = region;
 }
 
-const Atlas::Place& Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift) {
+const Atlas::Region& Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift) {
     const uint64_t key = GlyphKey | uint64_t{font} << 40 | uint64_t{glyph} << 24 |
                          static_cast<uint64_t>(quarterPixels) << 4 | static_cast<uint64_t>(quarterShift);
-    return Get(key, [&](Place& place) {
-        const Font::Picture picture = Font::ByNumber(font).Draw(glyph, static_cast<float>(quarterPixels) / 4,
-                                                                static_cast<float>(quarterShift) / 4);
-        place.width = static_cast<uint16_t>(picture.width);
-        place.height = static_cast<uint16_t>(picture.height);
-        place.left = static_cast<int16_t>(picture.left);
-        place.bottom = static_cast<int16_t>(picture.bottom);
+    return Get(key, [&](Region& region) {
+        const Font::GlyphBitmap picture = Font::ByNumber(font).Draw(
+            glyph, static_cast<float>(quarterPixels) / 4, static_cast<float>(quarterShift) / 4);
+        region.width = static_cast<uint16_t>(picture.width);
+        region.height = static_cast<uint16_t>(picture.height);
+        region.left = static_cast<int16_t>(picture.left);
+        region.bottom = static_cast<int16_t>(picture.bottom);
         std::vector<uint8_t> pixels;
         pixels.reserve(picture.coverage.size() * 4);
         for (const uint8_t it : picture.coverage) pixels.insert(pixels.end(), 4, it);
@@ -76,32 +77,32 @@ const Atlas::Place& Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPix
     });
 }
 
-const Atlas::Place& Atlas::GetSprite(const Sprite& sprite, int width, int height) {
+const Atlas::Region& Atlas::GetSprite(const Sprite& sprite, int width, int height) {
     // A background larger than that is stretched: alone it would fill the atlas.
-    const int most = std::min(_size, LargestSprite) - 2;
+    const int most = std::min(_size, MaxSpriteSize) - 2;
     width = std::clamp(width, 1, most);
     height = std::clamp(height, 1, most);
     const uint64_t key = SpriteKey | uint64_t{sprite.Number()} << 32 | static_cast<uint64_t>(width) << 16 |
                          static_cast<uint64_t>(height);
-    return Get(key, [&](Place& place) {
-        place.width = static_cast<uint16_t>(width);
-        place.height = static_cast<uint16_t>(height);
+    return Get(key, [&](Region& region) {
+        region.width = static_cast<uint16_t>(width);
+        region.height = static_cast<uint16_t>(height);
         const Vector2 scale = Vector2(width, height) / sprite.NativeSize();
         const Sprite::Border& border = sprite.NineSlice();
-        place.edges = {std::round(border.left * scale.x), std::round(border.bottom * scale.y),
-                       std::round(border.right * scale.x), std::round(border.top * scale.y)};
+        region.edges = {std::round(border.left * scale.x), std::round(border.bottom * scale.y),
+                        std::round(border.right * scale.x), std::round(border.top * scale.y)};
         std::vector<uint8_t> pixels = sprite.Draw(width, height);
-        FindFlatCenter(place, pixels);
+        FindFlatCenter(region, pixels);
         return pixels;
     });
 }
 
-const Atlas::Place& Atlas::GetDisc(int radius) {
-    return Get(ShapeKey | static_cast<uint64_t>(radius), [&](Place& place) {
+const Atlas::Region& Atlas::GetDisc(int radius) {
+    return Get(ShapeKey | static_cast<uint64_t>(radius), [&](Region& region) {
         const int edge = std::max(radius, 1), size = edge * 2 + 2;
-        place.width = place.height = static_cast<uint16_t>(size);
-        place.edges = Sprite::Border(edge, edge, edge, edge);
-        place.hasFlatCenter = true;
+        region.width = region.height = static_cast<uint16_t>(size);
+        region.edges = Sprite::Border(edge, edge, edge, edge);
+        region.hasFlatCenter = true;
         std::vector<uint8_t> pixels;
         // How far a pixel lies beyond the centre of the nearest corner, along one axis.
         const auto beyond = [&](int at) { return std::max({radius - at - 0.5f, at - radius - 1.5f, 0.0f}); };
@@ -117,11 +118,11 @@ const Atlas::Place& Atlas::GetDisc(int radius) {
 }
 
 /// Pieces stand in shelves of like height, with an empty pixel on every side.
-bool Atlas::FindRoom(Place& place) {
-    const int width = place.width + 2, height = place.height + 2;
+bool Atlas::Allocate(Region& region) {
+    const int width = region.width + 2, height = region.height + 2;
     const auto put = [&](Shelf& shelf) {
-        place.x = static_cast<uint16_t>(shelf.used + 1);
-        place.y = static_cast<uint16_t>(shelf.y + 1);
+        region.x = static_cast<uint16_t>(shelf.used + 1);
+        region.y = static_cast<uint16_t>(shelf.y + 1);
         shelf.used += width;
         return true;
     };
@@ -138,32 +139,32 @@ bool Atlas::FindRoom(Place& place) {
     return best && put(*best);
 }
 
-void Atlas::Add(Place& place, const uint8_t* pixels) {
-    const size_t row = place.width * size_t{4}, borderedRow = row + 8;
-    Piece piece{place, std::vector<uint8_t>(borderedRow * (place.height + size_t{2}))};
-    for (size_t y = 0; y < place.height; ++y) {
+void Atlas::Add(Region& region, const uint8_t* pixels) {
+    const size_t row = region.width * size_t{4}, borderedRow = row + 8;
+    PendingUpload piece{region, std::vector<uint8_t>(borderedRow * (region.height + size_t{2}))};
+    for (size_t y = 0; y < region.height; ++y) {
         std::memcpy(&piece.pixels[(y + 1) * borderedRow + 4], pixels + y * row, row);
     }
-    _drawn.push_back(std::move(piece));
+    _pendingUploads.push_back(std::move(piece));
 }
 
-void Atlas::MakeRoom() {
+void Atlas::ResetIfFull() {
     if (!_full) return;
     _full = false;
     ++_generation;
-    _size = std::min(_size * 2, _largestSize);
+    _size = std::min(_size * 2, _maxSize);
     _shelves.clear();
-    _places.clear();
-    _drawn.clear();
+    _regions.clear();
+    _pendingUploads.clear();
 }
 
 const std::shared_ptr<Texture>& Atlas::Upload() {
     if (!_texture || _texture->Width() != _size) _texture = std::make_shared<Texture>(_size, _size);
-    for (const Piece& it : _drawn) {
-        _texture->SetPixels(it.place.x - 1, it.place.y - 1, it.place.width + 2, it.place.height + 2,
+    for (const PendingUpload& it : _pendingUploads) {
+        _texture->SetPixels(it.region.x - 1, it.region.y - 1, it.region.width + 2, it.region.height + 2,
                             it.pixels.data());
     }
-    _drawn.clear();
+    _pendingUploads.clear();
     return _texture;
 }
 

@@ -22,7 +22,7 @@ class Atlas {
     static Atlas& Instance();
 
     /// Pixels of the texture, from its lower left corner.
-    struct Place {
+    struct Region {
         uint16_t x = 0, y = 0, width = 0, height = 0;
         int16_t left = 0, bottom = 0;  ///< of a glyph: from the pen to the lower left corner
         Sprite::Border edges;          ///< of what can be stretched
@@ -30,10 +30,10 @@ class Atlas {
         Color center;
     };
     // Valid until MakeRoom.
-    const Place& GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift);
-    const Place& GetSprite(const Sprite& sprite, int width, int height);
+    const Region& GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift);
+    const Region& GetSprite(const Sprite& sprite, int width, int height);
     /// White, with corners of that radius around a middle of two pixels.
-    const Place& GetDisc(int radius);
+    const Region& GetDisc(int radius);
 
     int Size() const { return _size; }
     /// Changes when places given out before mean nothing any more.
@@ -41,33 +41,33 @@ class Atlas {
     /// Something found no place. The next painting begins the atlas anew.
     bool IsFull() const { return _full; }
     /// To be called before painting, never meanwhile.
-    void MakeRoom();
+    void ResetIfFull();
     /// Brings what was drawn since the last time to the graphics card.
     const std::shared_ptr<Texture>& Upload();
 
-    explicit Atlas(int size, int largestSize) : _size(size), _largestSize(largestSize) {}
+    explicit Atlas(int size, int maxSize) : _size(size), _maxSize(maxSize) {}
 
  private:
     struct Shelf {
         int y, height, used;
     };
-    struct Piece {
-        Place place;
+    struct PendingUpload {
+        Region region;
         std::vector<uint8_t> pixels;  // with an empty pixel on every side
     };
 
     template <class Draw>
-    const Place& Get(uint64_t key, Draw draw);
-    bool FindRoom(Place& place);
-    void Add(Place& place, const uint8_t* pixels);
+    const Region& Get(uint64_t key, Draw draw);
+    bool Allocate(Region& region);
+    void Add(Region& region, const uint8_t* pixels);
 
     int _size;
-    int _largestSize;
+    int _maxSize;
     int _generation = 0;
     bool _full = false;
     std::vector<Shelf> _shelves;
-    std::unordered_map<uint64_t, Place> _places;
-    std::vector<Piece> _drawn;
+    std::unordered_map<uint64_t, Region> _regions;
+    std::vector<PendingUpload> _pendingUploads;
     std::shared_ptr<Texture> _texture;
 };
 

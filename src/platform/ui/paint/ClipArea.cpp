@@ -20,35 +20,35 @@ uint32_t Mix(uint32_t from, uint32_t to, float factor) {
     return mixed;
 }
 
-QuadCorner Mix(const QuadCorner& from, const QuadCorner& to, float factor) {
+QuadVertex Mix(const QuadVertex& from, const QuadVertex& to, float factor) {
     return {from.position + (to.position - from.position) * factor, from.uv + (to.uv - from.uv) * factor,
             Mix(from.color, to.color, factor)};
 }
 
 }  // namespace
 
-void ClipArea::AddEdge(const Matrix& placement, Vector2 onEdge, Vector2 inward) {
-    const Vector2 x(placement[0]), y(placement[1]);
+void ClipArea::AddEdge(const Matrix& transform, Vector2 onEdge, Vector2 inward) {
+    const Vector2 x(transform[0]), y(transform[1]);
     const Vector2 along = x * -inward.y + y * inward.x;
     Vector2 normal = Normalized(Vector2(along.y, -along.x));
     const Vector2 inside = x * inward.x + y * inward.y;
     if (normal.x * inside.x + normal.y * inside.y < 0) normal = -normal;
-    const Vector2 at = x * onEdge.x + y * onEdge.y + Vector2(placement[3]);
+    const Vector2 at = x * onEdge.x + y * onEdge.y + Vector2(transform[3]);
     _edges.push_back({normal, normal.x * at.x + normal.y * at.y});
 }
 
-bool ClipArea::Hides(const std::array<Vector2, 4>& corners) const {
+bool ClipArea::Culls(const std::array<Vector2, 4>& corners) const {
     return std::ranges::any_of(_edges, [&](const Edge& edge) {
         return std::ranges::all_of(corners, [&](Vector2 it) { return edge.Inside(it) < -1; });
     });
 }
 
-const std::vector<Quad>& ClipArea::Cut(const Quad& quad) {
+const std::vector<Quad>& ClipArea::Clip(const Quad& quad) {
     _pieces.clear();
     bool isWhole = true;
     for (const Edge& edge : _edges) {
         const auto outside = std::ranges::count_if(
-            quad, [&](const QuadCorner& it) { return edge.Inside(Vector2(it.position)) < -OnEdge; });
+            quad, [&](const QuadVertex& it) { return edge.Inside(Vector2(it.position)) < -OnEdge; });
         if (outside == 4) return _pieces;
         isWhole = isWhole && outside == 0;
     }
@@ -57,7 +57,7 @@ const std::vector<Quad>& ClipArea::Cut(const Quad& quad) {
         return _pieces;
     }
     _polygon.assign(quad.begin(), quad.end());
-    CutPolygon();
+    ClipPolygon();
     for (size_t i = 1; i + 1 < _polygon.size(); i += 2) {
         const size_t last = std::min(i + 2, _polygon.size() - 1);
         _pieces.push_back({_polygon[0], _polygon[i], _polygon[i + 1], _polygon[last]});
@@ -66,11 +66,11 @@ const std::vector<Quad>& ClipArea::Cut(const Quad& quad) {
 }
 
 /// Along every edge, one after the other.
-void ClipArea::CutPolygon() {
+void ClipArea::ClipPolygon() {
     for (const Edge& edge : _edges) {
         _rest.clear();
         for (size_t i = 0; i < _polygon.size(); ++i) {
-            const QuadCorner &from = _polygon[i], &to = _polygon[(i + 1) % _polygon.size()];
+            const QuadVertex &from = _polygon[i], &to = _polygon[(i + 1) % _polygon.size()];
             const float a = edge.Inside(Vector2(from.position)), b = edge.Inside(Vector2(to.position));
             if (a >= 0) _rest.push_back(from);
             if ((a < 0) != (b < 0)) _rest.push_back(Mix(from, to, a / (a - b)));

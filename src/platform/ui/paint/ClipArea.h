@@ -13,15 +13,15 @@ namespace platform {
 class ClipArea {
  public:
     /// Shows only the side to which `inward` points. Both lie in the space that the placement leads out of.
-    void AddEdge(const Matrix& placement, Vector2 onEdge, Vector2 inward);
+    void AddEdge(const Matrix& transform, Vector2 onEdge, Vector2 inward);
     size_t Edges() const { return _edges.size(); }
     /// Forgets all edges but the first ones.
     void KeepEdges(size_t count) { _edges.resize(count); }
 
     /// True when these corners certainly span nothing that shows.
-    bool Hides(const std::array<Vector2, 4>& corners) const;
+    bool Culls(const std::array<Vector2, 4>& corners) const;
     /// What is left of a quad: itself, none, or the pieces of a polygon. Valid until the next call.
-    const std::vector<Quad>& Cut(const Quad& quad);
+    const std::vector<Quad>& Clip(const Quad& quad);
 
  private:
     struct Edge {
@@ -29,10 +29,10 @@ class ClipArea {
         float distance;
         float Inside(Vector2 point) const { return normal.x * point.x + normal.y * point.y - distance; }
     };
-    void CutPolygon();
+    void ClipPolygon();
 
     std::vector<Edge> _edges;
-    std::vector<QuadCorner> _polygon, _rest;
+    std::vector<QuadVertex> _polygon, _rest;
     std::vector<Quad> _pieces;
 };
 

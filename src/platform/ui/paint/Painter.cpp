@@ -2,7 +2,7 @@
 
 #include "platform/base/Math.h"
 #include "platform/ui/paint/Atlas.h"
-#include "platform/ui/paint/Painting.h"
+#include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "platform/ui/text/TextLayout.h"
 
@@ -12,10 +12,10 @@
 namespace platform {
 namespace {
 
-constexpr float LargestGlyph = 256;     // pixels of an em in the atlas; beyond that, glyphs are stretched
+constexpr float MaxGlyphSize = 256;     // pixels of an em in the atlas; beyond that, glyphs are stretched
 constexpr float CapitalHeight = 0.71f;  // in ems, of all our fonts
-constexpr float MostTiles = 4096;
-constexpr int LargestRadius = 500;  // pixels
+constexpr float MaxTiles = 4096;
+constexpr int MaxRadius = 500;  // pixels
 
 Color Multiply(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
@@ -25,27 +25,27 @@ Color At(const CornerColors& colors, float x, float y) {
 
 }  // namespace
 
-Painter::Painter(Painting& painting, const Space& space) : _painting(painting), _space(space) {
-    _painting.Begin();
+Painter::Painter(CanvasMesh& mesh, const Space& space) : _mesh(mesh), _space(space) {
+    _mesh.Begin();
     SetTransform(Matrix(1));
 }
 
 void Painter::SetTransform(const Matrix& elementToCanvas) {
-    _placement = elementToCanvas;
+    _transform = elementToCanvas;
     const float atRest = _space.isScreen ? _space.pixelsPerUnit : 1;
-    const Vector3 right(_placement[0]), up(_placement[1]);
+    const Vector3 right(_transform[0]), up(_transform[1]);
     const float scale = std::max(Length(right), Length(up)) / atRest;
     // Animations that scale a little stretch what is there; only a lasting enlargement is drawn in finer
     // steps.
     const float step = std::exp2(std::ceil(std::log2(std::clamp(scale, 0.1f, 8.0f) / 1.25f)));
-    _fineness = _space.pixelsPerUnit * step;
+    _pixelDensity = _space.pixelsPerUnit * step;
     const auto same = [](float a, float b) { return std::abs(a - b) < 0.001f; };
-    _onPixels =
+    _pixelAligned =
         _space.isScreen && same(right.x, atRest) && same(up.y, atRest) && same(right.y, 0) && same(up.x, 0);
 }
 
 Vector3 Painter::ToCanvas(Vector2 point) const {
-    return Vector3(_placement[0]) * point.x + Vector3(_placement[1]) * point.y + Vector3(_placement[3]);
+    return Vector3(_transform[0]) * point.x + Vector3(_transform[1]) * point.y + Vector3(_transform[3]);
 }
 
 uint32_t Painter::Pack(Color color) const {
@@ -55,7 +55,7 @@ uint32_t Painter::Pack(Color color) const {
 
 // Clipping
 
-void Painter::AddClipEdge(Vector2 onEdge, Vector2 inward) { _clip.AddEdge(_placement, onEdge, inward); }
+void Painter::AddClipEdge(Vector2 onEdge, Vector2 inward) { _clip.AddEdge(_transform, onEdge, inward); }
 
 void Painter::PushClip(const Rect& rect) {
     _clipStarts.push_back(_clip.Edges());
@@ -71,10 +71,10 @@ void Painter::PopClip() {
 }
 
 /// What nobody sees is not even drawn into the atlas: lists are long.
-bool Painter::IsHidden(const Rect& rect, Color color) const {
+bool Painter::IsCulled(const Rect& rect, Color color) const {
     if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return true;
     const float right = rect.x + rect.width, top = rect.y + rect.height;
-    return _clip.Hides({Vector2(ToCanvas({rect.x, rect.y})), Vector2(ToCanvas({right, rect.y})),
+    return _clip.Culls({Vector2(ToCanvas({rect.x, rect.y})), Vector2(ToCanvas({right, rect.y})),
                         Vector2(ToCanvas({right, top})), Vector2(ToCanvas({rect.x, top}))});
 }
 
@@ -114,11 +114,11 @@ void Painter::AddFilled(const Rect& rect, const Fill& fill, auto add) {
 // else a unit of the element.
 
 Vector3 Painter::FromSurface(float x, float y) const {
-    return _onPixels ? Vector3(x, y, _placement[3].z) : ToCanvas({x, y});
+    return _pixelAligned ? Vector3(x, y, _transform[3].z) : ToCanvas({x, y});
 }
 
 Rect Painter::ToSurface(const Rect& rect) const {
-    if (!_onPixels) return rect;
+    if (!_pixelAligned) return rect;
     // Neighbours share an edge, so each edge is rounded by itself; a thin line stays visible.
     const Vector3 low = ToCanvas({rect.x, rect.y}),
                   high = ToCanvas({rect.x + rect.width, rect.y + rect.height});
@@ -136,14 +136,14 @@ void Painter::AddPart(const Segment& x, const Segment& y, const Colors& colors, 
           {FromSurface(x.from, y.to), Vector2(x.uvFrom, y.uvTo) * scale, colors[3]}}});
 }
 
-void Painter::Add(const Painting::Look& look, const Quad& quad) {
-    for (const Quad& it : _clip.Cut(quad)) _painting.Add(look, it);
+void Painter::Add(const CanvasMesh::BatchKey& key, const Quad& quad) {
+    for (const Quad& it : _clip.Clip(quad)) _mesh.Add(key, it);
 }
 
 /// Any pixel of a white disc's middle gives the colour unchanged, also when a textured batch takes the quad.
 void Painter::AddFlat(const Segment& x, const Segment& y, Color color) {
     if (color.a <= 0) return;
-    const Atlas::Place& white = Atlas::Instance().GetDisc(0);
+    const Atlas::Region& white = Atlas::Instance().GetDisc(0);
     const uint32_t packed = Pack(color);
     AddPart({x.from, x.to, white.x + 2.0f, white.x + 2.0f}, {y.from, y.to, white.y + 2.0f, white.y + 2.0f},
             {packed, packed, packed, packed}, true);
@@ -151,7 +151,7 @@ void Painter::AddFlat(const Segment& x, const Segment& y, Color color) {
 
 void Painter::AddSprite(const Sprite& sprite, const Rect& rect, Color color, SpriteMode mode,
                         const Fill& fill, bool fillCenter) {
-    if (IsHidden(rect, color)) return;
+    if (IsCulled(rect, color)) return;
     if (mode == SpriteMode::Sliced && sprite.NineSlice().IsEmpty()) mode = SpriteMode::Simple;
     AddFilled(rect, fill, [&] {
         if (mode == SpriteMode::Simple) AddSimple(sprite, rect, color);
@@ -160,51 +160,52 @@ void Painter::AddSprite(const Sprite& sprite, const Rect& rect, Color color, Spr
     });
 }
 
-const Atlas::Place& Painter::GetNative(const Sprite& sprite) const {
-    const Vector2 size = sprite.NativeSize() * _fineness;
+const Atlas::Region& Painter::GetNative(const Sprite& sprite) const {
+    const Vector2 size = sprite.NativeSize() * _pixelDensity;
     return Atlas::Instance().GetSprite(sprite, RoundToInt(size.x), RoundToInt(size.y));
 }
 
 void Painter::AddSimple(const Sprite& sprite, const Rect& rect, Color color) {
     // An icon has the same size in pixels wherever it stands, so it is drawn once and looks the same in each
     // row. What is stretched out of its proportions has no such size; it changes too often to be drawn anew.
-    const Vector2 native = sprite.NativeSize() * _fineness;
-    Vector2 size = Vector2(rect.width, rect.height) * _fineness;
+    const Vector2 native = sprite.NativeSize() * _pixelDensity;
+    Vector2 size = Vector2(rect.width, rect.height) * _pixelDensity;
     const float proportion = size.x * native.y / (size.y * native.x);
     const bool isStretched = proportion < 0.95f || proportion > 1.05f;
     if (!isStretched) size = {std::max(std::round(size.x), 1.0f), std::max(std::round(size.y), 1.0f)};
     const Vector2 drawn = isStretched ? native : size;
-    const Atlas::Place& place = Atlas::Instance().GetSprite(sprite, RoundToInt(drawn.x), RoundToInt(drawn.y));
+    const Atlas::Region& region =
+        Atlas::Instance().GetSprite(sprite, RoundToInt(drawn.x), RoundToInt(drawn.y));
     Rect shown = ToSurface(rect);
-    if (_onPixels && !isStretched) {
+    if (_pixelAligned && !isStretched) {
         const Vector3 center = ToCanvas(rect.Center());
         shown = {std::round(center.x - size.x / 2), std::round(center.y - size.y / 2), size.x, size.y};
     }
     const float inset = isStretched ? 0.5f : 0;
-    Segment x{shown.x, shown.x + shown.width, place.x + inset, place.x + place.width - inset};
-    Segment y{shown.y, shown.y + shown.height, place.y + inset, place.y + place.height - inset};
+    Segment x{shown.x, shown.x + shown.width, region.x + inset, region.x + region.width - inset};
+    Segment y{shown.y, shown.y + shown.height, region.y + inset, region.y + region.height - inset};
     if (!isStretched) {
-        Soften(x, x);
-        Soften(y, y);
+        AntialiasEdges(x, x);
+        AntialiasEdges(y, y);
     }
     AddPart(x, y, Pack(color));
 }
 
 /// Where edges do not lie on pixels, half a pixel of the empty rim around each piece of the atlas smooths
 /// them.
-void Painter::Soften(Segment& first, Segment& last) const {
-    if (_onPixels) return;
-    first.from -= 0.5f / _fineness;
+void Painter::AntialiasEdges(Segment& first, Segment& last) const {
+    if (_pixelAligned) return;
+    first.from -= 0.5f / _pixelDensity;
     first.uvFrom -= 0.5f;
-    last.to += 0.5f / _fineness;
+    last.to += 0.5f / _pixelDensity;
     last.uvTo += 0.5f;
 }
 
 /// The border, the middle and the border again along one axis.
-std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float before, float after, int place,
-                                               int placeLength) const {
-    const float pixels = _onPixels ? 1 : _fineness;  // of the atlas for a unit of the surface
-    const float start = static_cast<float>(place), end = static_cast<float>(place + placeLength);
+std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float before, float after,
+                                               int region, int placeLength) const {
+    const float pixels = _pixelAligned ? 1 : _pixelDensity;  // of the atlas for a unit of the surface
+    const float start = static_cast<float>(region), end = static_cast<float>(region + placeLength);
     const float fit = std::min(1.0f, length * pixels / std::max(before + after, 1.0f));
     const float low = from + before * fit / pixels, high = from + length - after * fit / pixels;
     // A stretched middle takes no colour from the borders beside it.
@@ -212,20 +213,20 @@ std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float b
     std::array<Segment, 3> parts{{{from, low, start, start + before},
                                   {low, high, start + before + inset, end - after - inset},
                                   {high, from + length, end - after, end}}};
-    Soften(parts[0], parts[2]);
+    AntialiasEdges(parts[0], parts[2]);
     return parts;
 }
 
-void Painter::AddSliced(const Atlas::Place& place, const Rect& rect, Color color, bool fillCenter) {
+void Painter::AddSliced(const Atlas::Region& region, const Rect& rect, Color color, bool fillCenter) {
     const Rect shown = ToSurface(rect);
     const auto columns =
-        Slice(shown.x, shown.width, place.edges.left, place.edges.right, place.x, place.width);
+        Slice(shown.x, shown.width, region.edges.left, region.edges.right, region.x, region.width);
     const auto rows =
-        Slice(shown.y, shown.height, place.edges.bottom, place.edges.top, place.y, place.height);
+        Slice(shown.y, shown.height, region.edges.bottom, region.edges.top, region.y, region.height);
     const uint32_t packed = Pack(color);
     // The middle comes first: behind its own edges it would need a draw call of its own.
-    if (fillCenter && place.hasFlatCenter) {
-        AddFlat(columns[1], rows[1], Multiply(place.center, color));
+    if (fillCenter && region.hasFlatCenter) {
+        AddFlat(columns[1], rows[1], Multiply(region.center, color));
     } else if (fillCenter) {
         AddPart(columns[1], rows[1], packed);
     }
@@ -239,7 +240,7 @@ void Painter::AddSliced(const Atlas::Place& place, const Rect& rect, Color color
 void Painter::AddTiled(const Sprite& sprite, const Rect& rect, Color color) {
     const Vector2 size = sprite.NativeSize();
     const float columns = std::ceil(rect.width / size.x), rows = std::ceil(rect.height / size.y);
-    if (!(columns * rows <= MostTiles)) return AddSimple(sprite, rect, color);
+    if (!(columns * rows <= MaxTiles)) return AddSimple(sprite, rect, color);
     const size_t before = _clip.Edges();
     AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {-1, 0});
     AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {0, -1});
@@ -252,17 +253,17 @@ void Painter::AddTiled(const Sprite& sprite, const Rect& rect, Color color) {
 }
 
 void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
-    if (IsHidden(rect, color)) return;
+    if (IsCulled(rect, color)) return;
     const float most = std::min(rect.width, rect.height) / 2;
-    const int radius = std::min(RoundToInt(std::min(cornerRadius, most) * _fineness), LargestRadius);
-    if (radius > 0 || !_onPixels) return AddSliced(Atlas::Instance().GetDisc(radius), rect, color, true);
+    const int radius = std::min(RoundToInt(std::min(cornerRadius, most) * _pixelDensity), MaxRadius);
+    if (radius > 0 || !_pixelAligned) return AddSliced(Atlas::Instance().GetDisc(radius), rect, color, true);
     const Rect shown = ToSurface(rect);
     AddFlat({shown.x, shown.x + shown.width, 0, 0}, {shown.y, shown.y + shown.height, 0, 0}, color);
 }
 
 void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color,
                          const Rect& part) {
-    if (!texture || IsHidden(rect, color)) return;
+    if (!texture || IsCulled(rect, color)) return;
     const uint32_t packed = Pack(color);
     const Rect shown = ToSurface(rect);
     const float right = shown.x + shown.width, top = shown.y + shown.height;
@@ -277,7 +278,7 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
     text.SetBox({rect.width, rect.height});
     const Rect lines = text.Bounds();
     const float overhang = text.Size() / 4;  // of slanted and accented letters
-    if (IsHidden({rect.x + lines.x - overhang, rect.y + lines.y - overhang, lines.width + 2 * overhang,
+    if (IsCulled({rect.x + lines.x - overhang, rect.y + lines.y - overhang, lines.width + 2 * overhang,
                   lines.height + 2 * overhang},
                  color)) {
         return;
@@ -285,40 +286,41 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
     const bool isClipped = text.IsClipped();
     if (isClipped) PushClip(rect);
 
-    const float wanted = text.Size() * _fineness;
-    const int quarters = std::max(RoundToInt(std::min(wanted, LargestGlyph) * 4), 4);
-    const bool isSharp = _onPixels && wanted <= LargestGlyph;
+    const float wanted = text.Size() * _pixelDensity;
+    const int quarters = std::max(RoundToInt(std::min(wanted, MaxGlyphSize) * 4), 4);
+    const bool isSharp = _pixelAligned && wanted <= MaxGlyphSize;
     // Surface units for a pixel of the atlas.
-    const float unit = isSharp ? 1 : (_onPixels ? wanted : text.Size()) * 4 / static_cast<float>(quarters);
+    const float unit =
+        isSharp ? 1 : (_pixelAligned ? wanted : text.Size()) * 4 / static_cast<float>(quarters);
     const uint32_t plain = Pack(color);
     Colors colors;
     for (const TextLayout::Glyph& it : text.Glyphs()) {
         Vector2 pen{rect.x + it.x, rect.y + it.y};
-        if (_onPixels) pen = Vector2(ToCanvas(pen));
+        if (_pixelAligned) pen = Vector2(ToCanvas(pen));
         int shift = 0;
         if (isSharp) {  // to a quarter of a pixel along the line, so that letters keep their distances
             const float quarter = std::floor(pen.x * 4 + 0.5f);
             pen = {std::floor(quarter / 4), std::round(pen.y)};
             shift = static_cast<int>(quarter - pen.x * 4);
         }
-        const Atlas::Place& place = Atlas::Instance().GetGlyph(it.font, it.id, quarters, shift);
-        if (place.width == 0) continue;
+        const Atlas::Region& region = Atlas::Instance().GetGlyph(it.font, it.id, quarters, shift);
+        if (region.width == 0) continue;
         colors.fill(plain);
         if (it.span != 0) {
             const Color own = text.SpanColor(it.span);
             colors.fill(Pack({own.r, own.g, own.b, own.a * color.a}));
         } else if (gradient) {
             const TextLayout::Line& line = text.Lines()[it.line];
-            const Vector2 low(it.x - line.left + place.left / _fineness, place.bottom / _fineness);
-            const Vector2 size = Vector2(place.width, place.height) / _fineness;
+            const Vector2 low(it.x - line.left + region.left / _pixelDensity, region.bottom / _pixelDensity);
+            const Vector2 size = Vector2(region.width, region.height) / _pixelDensity;
             const Vector2 whole(std::max(line.width, 1.0f), text.Size() * CapitalHeight);
             colors = Blend(*gradient, color, low / whole, (low + size) / whole);
         }
-        const float left = pen.x + place.left * unit, low = pen.y + place.bottom * unit;
-        Segment x{left, left + place.width * unit, float(place.x), float(place.x + place.width)};
-        Segment y{low, low + place.height * unit, float(place.y), float(place.y + place.height)};
-        Soften(x, x);
-        Soften(y, y);
+        const float left = pen.x + region.left * unit, low = pen.y + region.bottom * unit;
+        Segment x{left, left + region.width * unit, float(region.x), float(region.x + region.width)};
+        Segment y{low, low + region.height * unit, float(region.y), float(region.y + region.height)};
+        AntialiasEdges(x, x);
+        AntialiasEdges(y, y);
         AddPart(x, y, colors);
     }
     if (isClipped) PopClip();

@@ -2,8 +2,8 @@
 
 #include "platform/base/Vector.h"
 #include "platform/ui/paint/Atlas.h"
+#include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/paint/ClipArea.h"
-#include "platform/ui/paint/Painting.h"
 #include "platform/ui/text/TextLayout.h"
 
 #include <array>
@@ -53,7 +53,7 @@ class Painter {
     };
 
     /// Begins the painting anew.
-    Painter(Painting& painting, const Space& space);
+    Painter(CanvasMesh& mesh, const Space& space);
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
@@ -86,22 +86,22 @@ class Painter {
     };
 
     void AddClipEdge(Vector2 onEdge, Vector2 inward);
-    bool IsHidden(const Rect& rect, Color color) const;
+    bool IsCulled(const Rect& rect, Color color) const;
     void AddFilled(const Rect& rect, const Fill& fill, auto add);
     void AddSimple(const Sprite& sprite, const Rect& rect, Color color);
-    void AddSliced(const Atlas::Place& place, const Rect& rect, Color color, bool fillCenter);
+    void AddSliced(const Atlas::Region& region, const Rect& rect, Color color, bool fillCenter);
     void AddTiled(const Sprite& sprite, const Rect& rect, Color color);
-    const Atlas::Place& GetNative(const Sprite& sprite) const;
-    std::array<Segment, 3> Slice(float from, float length, float before, float after, int place,
+    const Atlas::Region& GetNative(const Sprite& sprite) const;
+    std::array<Segment, 3> Slice(float from, float length, float before, float after, int region,
                                  int placeLength) const;
-    void Soften(Segment& first, Segment& last) const;
+    void AntialiasEdges(Segment& first, Segment& last) const;
 
     void AddPart(const Segment& x, const Segment& y, const Colors& colors, bool isFlat = false);
     void AddPart(const Segment& x, const Segment& y, uint32_t color) {
         AddPart(x, y, {color, color, color, color});
     }
     void AddFlat(const Segment& x, const Segment& y, Color color);
-    void Add(const Painting::Look& look, const Quad& quad);
+    void Add(const CanvasMesh::BatchKey& key, const Quad& quad);
 
     Rect ToSurface(const Rect& rect) const;
     Vector3 FromSurface(float x, float y) const;
@@ -109,11 +109,11 @@ class Painter {
     uint32_t Pack(Color color) const;
     Colors Blend(const CornerColors& gradient, Color color, Vector2 low, Vector2 high) const;
 
-    Painting& _painting;
+    CanvasMesh& _mesh;
     Space _space;
-    Matrix _placement{1};
-    float _fineness = 1;    // pixels of the atlas for a unit of the element
-    bool _onPixels = true;  // the placement neither turns nor scales: whole pixels are kept
+    Matrix _transform{1};
+    float _pixelDensity = 1;    // pixels of the atlas for a unit of the element
+    bool _pixelAligned = true;  // the placement neither turns nor scales: whole pixels are kept
     float _alpha = 1;
     std::shared_ptr<Material> _material;
     ClipArea _clip;

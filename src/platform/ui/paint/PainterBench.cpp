@@ -1,5 +1,5 @@
+#include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/paint/Painter.h"
-#include "platform/ui/paint/Painting.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "tests/support/Bench.h"
 
@@ -23,25 +23,25 @@ class FullScreen {
     }
 
     void Paint() {
-        Painter painter(_painting, {});
+        Painter painter(_mesh, {});
         const Rect cell{0, 0, 120, 64};
         for (int i = 0; i < Texts; ++i) {
-            Matrix placement(1);
-            placement[3] = Vector4(static_cast<float>(i % 15) * 125, static_cast<float>(i / 15) * 52, 0, 1);
-            painter.SetTransform(placement);
+            Matrix transform(1);
+            transform[3] = Vector4(static_cast<float>(i % 15) * 125, static_cast<float>(i / 15) * 52, 0, 1);
+            painter.SetTransform(transform);
             if (i % 2 == 0) painter.PushClip({0, 20, 120, 64});
             painter.AddSprite(i % 3 == 0 ? *_icon : *_panel, cell, {}, SpriteMode::Sliced);
             painter.AddText(_texts[static_cast<size_t>(i)], cell);
             if (i % 2 == 0) painter.PopClip();
         }
     }
-    const Painting& Result() const { return _painting; }
+    const CanvasMesh& Result() const { return _mesh; }
 
  private:
     static constexpr int Texts = 300;
     const Sprite *_panel, *_icon;
     std::deque<TextLayout> _texts = std::deque<TextLayout>(Texts);
-    Painting _painting;
+    CanvasMesh _mesh;
 };
 
 /// Something changed, and the whole canvas paints again.

@@ -1,6 +1,6 @@
 #include "platform/render/Drawing.h"
+#include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/paint/Painter.h"
-#include "platform/ui/paint/Painting.h"
 #include "tests/support/Picture.h"
 
 #include <glm/gtc/matrix_transform.hpp>
@@ -18,7 +18,7 @@ class PainterTest : public testing::Test {
     Bitmap Draw() {
         DrawTo(nullptr);
         Clear({0, 0, 0, 1});
-        painting.Draw(glm::ortho(0.0f, float(window.Width()), 0.0f, float(window.Height())));
+        mesh.Draw(glm::ortho(0.0f, float(window.Width()), 0.0f, float(window.Height())));
         return ReadPixels();
     }
     static bool Is(const Bitmap& image, int x, int y, Color color) {
@@ -28,7 +28,7 @@ class PainterTest : public testing::Test {
     }
 
     Window& window;
-    Painting painting;
+    CanvasMesh mesh;
 };
 
 TEST_F(PainterTest, ADialogLooksAsItWasDrawnAndNeedsTwoCalls) {
@@ -40,7 +40,7 @@ TEST_F(PainterTest, ADialogLooksAsItWasDrawnAndNeedsTwoCalls) {
     name.Set("Топор / Axe", title);
     story.Set("<color=#e0a33e>Fells trees</color> in half the time and frightens wolves.", body);
     {
-        Painter painter(painting, {});
+        Painter painter(mesh, {});
         painter.AddSprite(*Sprite::Get("Kit/panel"), {10, 10, 300, 180}, {}, SpriteMode::Sliced);
         painter.AddText(name, {26, 140, 200, 40}, Ink);
         painter.AddText(story, {26, 90, 200, 44}, Ink);
@@ -54,13 +54,13 @@ TEST_F(PainterTest, ADialogLooksAsItWasDrawnAndNeedsTwoCalls) {
             glm::rotate(glm::translate(Matrix(1), Vector3(240, 130, 0)), 0.3f, Vector3(0, 0, 1)));
         painter.AddRectangle({0, 0, 60, 30}, {0.82f, 0.38f, 0.24f, 1}, 10);
     }
-    EXPECT_EQ(painting.DrawCalls(), 2u);
+    EXPECT_EQ(mesh.DrawCalls(), 2u);
     EXPECT_TRUE(test::LooksLike(Draw(), "dialog"));
 }
 
 TEST_F(PainterTest, WhatComesLaterLiesOnTopWhereverItIsBatched) {
     {
-        Painter painter(painting, {});
+        Painter painter(mesh, {});
         painter.AddRectangle({0, 0, 320, 200}, Panel);
         painter.AddSprite(*Sprite::Get("Kit/accent"), {20, 20, 200, 100}, Red);
         painter.AddRectangle({40, 40, 100, 100}, Green);
@@ -74,7 +74,7 @@ TEST_F(PainterTest, WhatComesLaterLiesOnTopWhereverItIsBatched) {
 
 TEST_F(PainterTest, AClipCutsAlsoWhatIsTurnedAndEndsWithItsPop) {
     {
-        Painter painter(painting, {});
+        Painter painter(mesh, {});
         painter.PushClip({100, 0, 50, 200});
         painter.PushClip({0, 50, 320, 50});
         painter.SetTransform(glm::rotate(Matrix(1), 0.1f, Vector3(0, 0, 1)));
@@ -107,7 +107,7 @@ TEST_F(PainterTest, AFillShowsItsShare) {
         {{Radial, 1}, "1111"}};
     for (const Case& it : cases) {
         {
-            Painter painter(painting, {});
+            Painter painter(mesh, {});
             painter.AddSprite(*Sprite::Get("Kit/accent"), {0, 0, 100, 100}, Red, SpriteMode::Simple, it.fill);
         }
         const Bitmap seen = Draw();
@@ -128,11 +128,11 @@ TEST(AtlasTest, AFullOneGrowsAndThenBeginsAnew) {
     };
     const int first = fill();
     EXPECT_EQ(atlas.GetDisc(9).width, 20) << "what has a place keeps it";
-    atlas.MakeRoom();
+    atlas.ResetIfFull();
     EXPECT_EQ(atlas.Size(), 128);
     EXPECT_EQ(atlas.Generation(), 1);
     EXPECT_GT(fill(), first);
-    atlas.MakeRoom();
+    atlas.ResetIfFull();
     EXPECT_EQ(atlas.Size(), 128);
     EXPECT_EQ(atlas.Generation(), 2);
     EXPECT_EQ(atlas.GetDisc(9).x, 1);

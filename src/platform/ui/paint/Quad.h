@@ -8,13 +8,13 @@
 namespace platform {
 
 /// A corner of what canvases paint, as the graphics card gets it.
-struct QuadCorner {
+struct QuadVertex {
     Vector3 position;
     Vector2 uv;
     uint32_t color;  ///< red in the lowest byte, not multiplied by its opacity
 };
 
 /// Lower left, lower right, upper right, upper left.
-using Quad = std::array<QuadCorner, 4>;
+using Quad = std::array<QuadVertex, 4>;
 
 }  // namespace platform

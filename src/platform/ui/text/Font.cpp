@@ -20,8 +20,8 @@
 namespace platform {
 namespace {
 
-constexpr float EmUnits = 65536;     // of HarfBuzz positions
-constexpr size_t MostWords = 20000;  // a few megabytes; only chat or a debug counter ever gets there
+constexpr float EmUnits = 65536;          // of HarfBuzz positions
+constexpr size_t MaxCachedWords = 20000;  // a few megabytes; only chat or a debug counter ever gets there
 
 FT_Library Library() {
     static FT_Library library = [] {
@@ -61,7 +61,7 @@ struct Font::Face {
     }
 };
 
-struct Font::Words {
+struct Font::WordCache {
     std::unordered_map<std::u32string, std::vector<Glyph>> shaped;
 };
 
@@ -117,7 +117,10 @@ struct FontList {
 };
 
 Font::Font(std::string name, std::string file, uint8_t number)
-    : _name(std::move(name)), _file(std::move(file)), _number(number), _words(std::make_unique<Words>()) {}
+    : _name(std::move(name)),
+      _file(std::move(file)),
+      _number(number),
+      _wordCache(std::make_unique<WordCache>()) {}
 
 Font::~Font() = default;
 
@@ -166,7 +169,7 @@ bool Font::HasGlyph(char32_t character) const {
 }
 
 /// This font when nobody has the glyph: its "missing" box shows the gap.
-const Font* Font::WithGlyph(char32_t character) const {
+const Font* Font::FallbackFor(char32_t character) const {
     if (HasGlyph(character)) return this;
     for (const auto& it : FontList::Instance().fonts) {
         if (it->Open() && it->HasGlyph(character)) return it.get();
@@ -175,13 +178,13 @@ const Font* Font::WithGlyph(char32_t character) const {
 }
 
 const std::vector<Font::Glyph>& Font::Shape(std::u32string_view word) const {
-    if (_words->shaped.size() > MostWords) _words->shaped.clear();
-    const auto [place, isNew] = _words->shaped.try_emplace(std::u32string(word));
+    if (_wordCache->shaped.size() > MaxCachedWords) _wordCache->shaped.clear();
+    const auto [place, isNew] = _wordCache->shaped.try_emplace(std::u32string(word));
     if (!isNew || !_face) return place->second;
     for (size_t first = 0; first < word.size();) {
-        const Font* font = WithGlyph(word[first]);
+        const Font* font = FallbackFor(word[first]);
         size_t end = first + 1;
-        while (end < word.size() && WithGlyph(word[end]) == font) ++end;
+        while (end < word.size() && FallbackFor(word[end]) == font) ++end;
         font->ShapeRun(word, first, end, place->second);
         first = end;
     }
@@ -211,8 +214,8 @@ void Font::ShapeRun(std::u32string_view word, size_t first, size_t end, std::vec
     }
 }
 
-Font::Picture Font::Draw(uint16_t glyph, float pixels, float shift) const {
-    Picture picture;
+Font::GlyphBitmap Font::Draw(uint16_t glyph, float pixels, float shift) const {
+    GlyphBitmap picture;
     if (!_face) return picture;
     FT_Face face = _face->outlines;
     FT_Set_Char_Size(face, std::lround(pixels * 64), 0, 72, 72);

@@ -41,13 +41,13 @@ class Font {
     const std::vector<Glyph>& Shape(std::u32string_view word) const;
 
     /// A glyph as coverage, 8 bits a pixel, the lowest row first.
-    struct Picture {
+    struct GlyphBitmap {
         int width = 0, height = 0;
         int left = 0, bottom = 0;  ///< from the pen to the lower left corner, right and up
         std::vector<uint8_t> coverage;
     };
     /// Draws a glyph with an em of `pixels`, the pen `shift` (0 to 1) right of a pixel's edge.
-    Picture Draw(uint16_t glyph, float pixels, float shift) const;
+    GlyphBitmap Draw(uint16_t glyph, float pixels, float shift) const;
 
     uint8_t Number() const { return _number; }
     static const Font& ByNumber(uint8_t number);
@@ -57,18 +57,18 @@ class Font {
  private:
     friend struct FontList;
     struct Face;
-    struct Words;
+    struct WordCache;
 
     Font(std::string name, std::string file, uint8_t number);
     bool Open();
-    const Font* WithGlyph(char32_t character) const;
+    const Font* FallbackFor(char32_t character) const;
     void ShapeRun(std::u32string_view word, size_t first, size_t end, std::vector<Glyph>& glyphs) const;
 
     std::string _name;
     std::string _file;
     uint8_t _number;
     std::unique_ptr<Face> _face;
-    std::unique_ptr<Words> _words;
+    std::unique_ptr<WordCache> _wordCache;
     float _ascent = 0, _descent = 0, _lineHeight = 0;
 };
 

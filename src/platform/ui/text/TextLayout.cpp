@@ -10,8 +10,8 @@ namespace platform {
 namespace {
 
 constexpr float Tolerance = 0.01f;  // a box of exactly the preferred size holds the text
-constexpr size_t MostSpans = 255;
-constexpr float SmallestSize = 1;  // an animation may well pass through nothing
+constexpr size_t MaxSpans = 255;
+constexpr float MinFontSize = 1;  // an animation may well pass through nothing
 
 bool IsBlank(char32_t it) { return it == ' ' || it == '\t'; }
 bool IsShown(char32_t it) { return it >= ' ' || it == '\t' || it == '\n'; }
@@ -78,8 +78,8 @@ size_t TextLayout::ReadTag(std::string_view text, std::vector<uint8_t>& open) {
         return 0;
     }
     const size_t known = std::ranges::find(_spans, color) - _spans.begin();
-    if (known == _spans.size() && known < MostSpans) _spans.push_back(color);
-    open.push_back(static_cast<uint8_t>(std::min(known + 1, MostSpans)));
+    if (known == _spans.size() && known < MaxSpans) _spans.push_back(color);
+    open.push_back(static_cast<uint8_t>(std::min(known + 1, MaxSpans)));
     return close + 1;
 }
 
@@ -143,7 +143,7 @@ std::vector<TextLayout::Line> TextLayout::Break(float size, float widthLimit) co
     return lines;
 }
 
-float TextLayout::FullSize() const { return std::max(_style.size, SmallestSize); }
+float TextLayout::FullSize() const { return std::max(_style.size, MinFontSize); }
 
 float TextLayout::LineHeight(float size) const {
     return std::max(FontInUse().LineHeight() * _style.lineSpacing * size, 0.1f);
@@ -169,7 +169,7 @@ bool TextLayout::Fits(const std::vector<Line>& lines, float size) const {
 /// Halves its way to the largest size that fits, to a quarter of a unit.
 void TextLayout::Shrink() {
     float tooLarge = FullSize();
-    float fits = std::clamp(_style.smallestSize, SmallestSize, tooLarge);
+    float fits = std::clamp(_style.minSize, MinFontSize, tooLarge);
     while (tooLarge - fits > 0.25f) {
         const float middle = (fits + tooLarge) / 2;
         (Fits(Break(middle, _box.x), middle) ? fits : tooLarge) = middle;
@@ -179,7 +179,7 @@ void TextLayout::Shrink() {
 }
 
 /// Keeps the lines that fit, at least one, and ends the last of them in an ellipsis when something is lost.
-void TextLayout::CutOff() {
+void TextLayout::Ellipsize() {
     const float room = _box.y + Tolerance - SizeOf({Line()}, _size).y;
     const size_t most = 1 + static_cast<size_t>(std::clamp(room / LineHeight(_size), 0.0f, 1e6f));
     const bool losesLines = _lines.size() > most;
@@ -192,7 +192,7 @@ void TextLayout::CutOff() {
             --it.end;
         }
         it.width = WidthOf(it.first, it.end) * _size + dots;
-        it.isCut = true;
+        it.hasEllipsis = true;
     }
 }
 
@@ -202,7 +202,7 @@ void TextLayout::Arrange() {
     _lines = Break(_size, _box.x);
     const bool fits = Fits(_lines, _size);
     if (!fits && _style.overflow == Overflow::Shrink) Shrink();
-    if (!fits && (_style.overflow == Overflow::Shrink || _style.overflow == Overflow::Ellipsis)) CutOff();
+    if (!fits && (_style.overflow == Overflow::Shrink || _style.overflow == Overflow::Ellipsis)) Ellipsize();
     _clipped = !fits && _style.overflow == Overflow::Clip;
 
     const float height = SizeOf(_lines, _size).y;
@@ -238,7 +238,7 @@ void TextLayout::PlaceGlyphs() {
             if (!IsBlank(_characters[character]))
                 add(_shaped[next], WidthOf(line.first, character), character);
         }
-        if (!line.isCut) continue;
+        if (!line.hasEllipsis) continue;
         for (const Font::Glyph& it : FontInUse().Shape(U"…")) {
             add(it, WidthOf(line.first, line.end), std::max(line.end, line.first + 1) - 1);
         }

@@ -19,8 +19,8 @@ enum class Overflow { Show, Clip, Ellipsis, Shrink };
 struct TextStyle {
     const Font* font = nullptr;  ///< none: the default one
     float size = 26;
-    float smallestSize = 16;  ///< of Overflow::Shrink
-    float lineSpacing = 1;    ///< a factor
+    float minSize = 16;     ///< of Overflow::Shrink
+    float lineSpacing = 1;  ///< a factor
     HorizontalAlign horizontal = HorizontalAlign::Left;
     VerticalAlign vertical = VerticalAlign::Top;
     Overflow overflow = Overflow::Show;
@@ -56,7 +56,7 @@ class TextLayout {
     struct Line {
         uint32_t first = 0, end = 0;  ///< characters, without the blanks at the end
         float left = 0, width = 0, baseline = 0;
-        bool isCut = false;  ///< ends in an ellipsis
+        bool hasEllipsis = false;  ///< ends in an ellipsis
     };
     const std::vector<Glyph>& Glyphs() const { return Arranged()._glyphs; }
     const std::vector<Line>& Lines() const { return Arranged()._lines; }
@@ -92,7 +92,7 @@ class TextLayout {
     Vector2 SizeOf(const std::vector<Line>& lines, float size) const;
     bool Fits(const std::vector<Line>& lines, float size) const;
     void Shrink();
-    void CutOff();
+    void Ellipsize();
     void Arrange();
     void PlaceGlyphs();
     const TextLayout& Arranged() const {

@@ -89,17 +89,17 @@ TEST(TextLayoutTest, TooMuchTextIsCutOrShrunkAsAsked) {
     text.Set("A long name for a small knife that cuts and cuts", style);
     text.SetBox({200, 85});
     ASSERT_EQ(text.Lines().size(), 2u);
-    EXPECT_TRUE(text.Lines()[1].isCut);
+    EXPECT_TRUE(text.Lines()[1].hasEllipsis);
     EXPECT_LE(text.Lines()[1].width, 200.1f);
 
     style.overflow = Overflow::Shrink;
     text.Set("A long name for a small knife that cuts and cuts", style);
     EXPECT_LT(text.Size(), 30);
-    EXPECT_GT(text.Size(), style.smallestSize);
-    EXPECT_FALSE(text.Lines().back().isCut);
+    EXPECT_GT(text.Size(), style.minSize);
+    EXPECT_FALSE(text.Lines().back().hasEllipsis);
     text.SetBox({60, 30});
-    EXPECT_EQ(text.Size(), style.smallestSize);
-    EXPECT_TRUE(text.Lines().back().isCut);
+    EXPECT_EQ(text.Size(), style.minSize);
+    EXPECT_TRUE(text.Lines().back().hasEllipsis);
 }
 
 TEST(TextLayoutTest, TheCaretStandsBetweenLettersAndFollowsAFinger) {

@@ -10,7 +10,7 @@ namespace platform {
 
 /// An element of the interface or a thing in the world as a player sees it. Scripts and tests find objects by
 /// it and tap them like a finger.
-struct ShownObject {
+struct VisibleObject {
     Handle<SceneObject> object;
     std::string name;
     Rect rect;         ///< the part that shows, in pixels of the screen
@@ -22,6 +22,6 @@ struct ShownObject {
 
 /// What shows now: the interface canvas by canvas, the highest first, parents before their children; then the
 /// world.
-std::vector<ShownObject> ShownObjects(World& world);
+std::vector<VisibleObject> VisibleObjects(World& world);
 
 }  // namespace platform

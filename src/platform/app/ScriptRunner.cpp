@@ -1,4 +1,4 @@
-#include "platform/app/ScriptPlayer.h"
+#include "platform/app/ScriptRunner.h"
 
 #include "platform/app/Input.h"
 #include "platform/base/Log.h"
@@ -39,13 +39,13 @@ double RealTime() {
 
 }  // namespace
 
-ScriptPlayer::~ScriptPlayer() { RemoveLogSink(_sink); }
+ScriptRunner::~ScriptRunner() { RemoveLogSink(_sink); }
 
-void ScriptPlayer::NameCrashes() {
+void ScriptRunner::NameCrashes() {
     for (const int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGBUS, SIGILL}) std::signal(signal, NameTheCrash);
 }
 
-void ScriptPlayer::Begin(Input& input, std::vector<ScriptCommand> commands) {
+void ScriptRunner::Begin(Input& input, std::vector<ScriptCommand> commands) {
     _input = &input;
     _commands = std::move(commands);
     _sink = AddLogSink([this](LogLevel level, std::string_view) {
@@ -54,11 +54,11 @@ void ScriptPlayer::Begin(Input& input, std::vector<ScriptCommand> commands) {
     StartRoutine(PlayAll());
 }
 
-void ScriptPlayer::OnLateFrame() {
+void ScriptRunner::OnLateFrame() {
     if (_sawError) Fail("an error was logged");
 }
 
-void ScriptPlayer::Fail(const std::string& reason) {
+void ScriptRunner::Fail(const std::string& reason) {
     if (_failed) return;
     _failed = true;
     LogError(std::string(presentLine) + ": " + reason);
@@ -68,7 +68,7 @@ void ScriptPlayer::Fail(const std::string& reason) {
 
 /// Everything happens at the end of a frame: the picture is drawn, and what is fed now belongs to the next
 /// one.
-Routine ScriptPlayer::PlayAll() {
+Routine ScriptRunner::PlayAll() {
     for (const ScriptCommand& command : _commands) {
         co_await EndOfFrame{};
         const std::string line =
@@ -80,9 +80,9 @@ Routine ScriptPlayer::PlayAll() {
     Ended.Raise();
 }
 
-Routine ScriptPlayer::Play(const ScriptCommand& command) {
+Routine ScriptRunner::Play(const ScriptCommand& command) {
     using Kind = ScriptCommand::Kind;
-    _shown = ShownObjects(GetWorld());
+    _shown = VisibleObjects(GetWorld());
     try {
         switch (command.kind) {
             case Kind::Wait: {
@@ -151,7 +151,7 @@ Routine ScriptPlayer::Play(const ScriptCommand& command) {
     }
 }
 
-Routine ScriptPlayer::PlayTouch(Vector2 from, Vector2 to, double seconds) {
+Routine ScriptRunner::PlayTouch(Vector2 from, Vector2 to, double seconds) {
     const double begin = Time().unscaledNow;
     _input->Press(Finger, from);
     co_await EndOfFrame{};
@@ -168,7 +168,7 @@ Routine ScriptPlayer::PlayTouch(Vector2 from, Vector2 to, double seconds) {
     co_await EndOfFrame{};  // the frame in which the interface hears of it
 }
 
-Routine ScriptPlayer::WaitUntilShown(const ScriptCommand& command, bool shown) {
+Routine ScriptRunner::WaitUntilShown(const ScriptCommand& command, bool shown) {
     const double end = Time().unscaledNow + command.seconds;
     const double realEnd = RealTime() + command.seconds;
     while ((Find(command.name) != nullptr) != shown) {
@@ -178,27 +178,27 @@ Routine ScriptPlayer::WaitUntilShown(const ScriptCommand& command, bool shown) {
             co_return;
         }
         co_await EndOfFrame{};
-        _shown = ShownObjects(GetWorld());
+        _shown = VisibleObjects(GetWorld());
     }
 }
 
-const ShownObject* ScriptPlayer::Find(const std::string& name) const {
-    for (const ShownObject& object : _shown) {
+const VisibleObject* ScriptRunner::Find(const std::string& name) const {
+    for (const VisibleObject& object : _shown) {
         if (object.name == name) return &object;
     }
     return nullptr;
 }
 
-Vector2 ScriptPlayer::PointOn(const std::string& name) const {
-    const ShownObject* object = Find(name);
+Vector2 ScriptRunner::PointOn(const std::string& name) const {
+    const VisibleObject* object = Find(name);
     if (!object) throw std::runtime_error("it is not to be seen");
     const Vector2 point = object->rect.Center();
     if (!object->isReachable) throw std::runtime_error("something else is in the way of a finger");
     return point;
 }
 
-void ScriptPlayer::Check(const ScriptCommand& command) const {
-    const ShownObject* object = Find(command.name);
+void ScriptRunner::Check(const ScriptCommand& command) const {
+    const VisibleObject* object = Find(command.name);
     if (command.kind == ScriptCommand::Kind::Refuse) {
         if (object) throw std::runtime_error("it is to be seen");
     } else if (!object) {
@@ -208,9 +208,9 @@ void ScriptPlayer::Check(const ScriptCommand& command) const {
     }
 }
 
-void ScriptPlayer::WriteTree(const std::string& file) const {
+void ScriptRunner::WriteTree(const std::string& file) const {
     const ListPtr list = JsonList::Make();
-    for (const ShownObject& object : _shown) {
+    for (const VisibleObject& object : _shown) {
         const NodePtr node = JsonNode::Make();
         node->Set("name", object.name);
         const ListPtr rect = JsonList::Make();

@@ -11,7 +11,7 @@ class SceneObject;
 /// Shows figures of the world inside the interface. Whatever is put below the stage stands in a light of its
 /// own, and a camera of its own draws it into the Image of this element. Figures that face +z look at the
 /// player.
-class FigureView final : public Component {
+class ModelPreview final : public Component {
  public:
     void Read(Fields& fields) override;
     void OnCreate() override;
@@ -24,7 +24,7 @@ class FigureView final : public Component {
     SceneObject* Stage() const { return _stage.Get(); }
 
  private:
-    void FitPicture();
+    void ResizeTarget();
 
     Handle<SceneObject> _stage;
     Handle<Camera> _camera;

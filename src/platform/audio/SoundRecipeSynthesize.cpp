@@ -29,7 +29,7 @@ float Sine(float phase) {
 }
 
 /// Rounds the jump of a saw off over the two samples around it; bare, it would whistle.
-float Jump(float phase, float step) {
+float PolyBlep(float phase, float step) {
     if (phase < step) {
         const float t = phase / step;
         return t + t - t * t - 1;
@@ -50,9 +50,9 @@ float Oscillate(Wave wave, float phase, float step) {
         case Wave::Triangle:
             return 1 - 4 * std::abs(phase - 0.5f);
         case Wave::Saw:
-            return 2 * phase - 1 - Jump(phase, step);
+            return 2 * phase - 1 - PolyBlep(phase, step);
         case Wave::Square:
-            return (phase < 0.5f ? 1.0f : -1.0f) + Jump(phase, step) - Jump(Half(phase), step);
+            return (phase < 0.5f ? 1.0f : -1.0f) + PolyBlep(phase, step) - PolyBlep(Half(phase), step);
         case Wave::Noise:
             break;
     }
@@ -60,32 +60,32 @@ float Oscillate(Wave wave, float phase, float step) {
 }
 
 /// Lets pass what is below its edge, or above it.
-class Filter {
+class StateVariableFilter {
  public:
     /// `edge` as a share of the sample rate.
-    void Set(float edge, float ring) {
-        const float g = std::tan(std::numbers::pi_v<float> * std::clamp(edge, 0.0001f, 0.45f));
-        _damping = 2 - 1.95f * ring;
+    void Set(float cutoff, float resonance) {
+        const float g = std::tan(std::numbers::pi_v<float> * std::clamp(cutoff, 0.0001f, 0.45f));
+        _damping = 2 - 1.95f * resonance;
         _a1 = 1 / (1 + g * (g + _damping));
         _a2 = g * _a1;
         _a3 = g * _a2;
     }
-    void KeepLow(std::span<float> samples) {
+    void LowPass(std::span<float> samples) {
         for (float& sample : samples) sample = Step(sample).low;
     }
-    void KeepHigh(std::span<float> samples) {
+    void HighPass(std::span<float> samples) {
         for (float& sample : samples) {
-            const Parts parts = Step(sample);
+            const Outputs parts = Step(sample);
             sample -= _damping * parts.band + parts.low;
         }
     }
 
  private:
-    struct Parts {
+    struct Outputs {
         float band;
         float low;
     };
-    Parts Step(float in) {
+    Outputs Step(float in) {
         const float rest = in - _second;
         const float band = _a1 * _first + _a2 * rest;
         const float low = _second + _a2 * _first + _a3 * rest;
@@ -100,7 +100,7 @@ class Filter {
 
 struct Mix {
     int rate;
-    bool loops;
+    bool loop;
     std::vector<float> left;
     std::vector<float> right;  // empty: mono
 
@@ -109,7 +109,7 @@ struct Mix {
         const float toRight = std::min(1.0f, 1 + pan);
         for (const float sample : samples) {
             if (start >= left.size()) {
-                if (!loops) return;
+                if (!loop) return;
                 start %= left.size();
             }
             left[start] += sample * toLeft;
@@ -120,10 +120,10 @@ struct Mix {
 };
 
 /// Louder than a tone of the same volume: the filters leave little of it.
-void AddNoise(Random& chance, Samples& samples) {
+void AddNoise(Random& random, Samples& samples) {
     constexpr float scale = 3 * 0x1p-31f;
     for (size_t i = 0; i < Block; i += 2) {  // two samples a draw
-        const uint64_t bits = chance.Bits();
+        const uint64_t bits = random.Bits();
         samples[i] = static_cast<float>(static_cast<int32_t>(bits)) * scale;
         samples[i + 1] = static_cast<float>(static_cast<int32_t>(bits >> 32)) * scale;
     }
@@ -141,8 +141,8 @@ void AddTone(Wave wave, float volume, float step, float& phase, Samples& samples
 void Play(const SoundRecipe::Voice& voice, const SoundRecipe::Voice::Step& step, uint64_t seed, Mix& mix) {
     const auto rate = static_cast<float>(mix.rate);
     const auto volumeAt = [&](float time) {
-        const float wave = 0.5f + 0.5f * Sine(std::fmod(time * voice.trembleRate, 1.0f));
-        return voice.volume.At(time) * step.volume * (1 - voice.trembleDepth * wave);
+        const float wave = 0.5f + 0.5f * Sine(std::fmod(time * voice.tremoloRate, 1.0f));
+        return voice.volume.At(time) * step.volume * (1 - voice.tremoloDepth * wave);
     };
     const bool isNoise = voice.wave == Wave::Noise;
     // The filters follow the pitch of a noise, which has no other.
@@ -150,16 +150,16 @@ void Play(const SoundRecipe::Voice& voice, const SoundRecipe::Voice::Step& step,
     const auto start = static_cast<size_t>(std::max(0.0f, step.time) * rate);
     const auto count = static_cast<size_t>(voice.volume.Keys().back().time * rate);
 
-    Random chance(seed);
-    Filter low;
-    Filter high;
+    Random random(seed);
+    StateVariableFilter low;
+    StateVariableFilter high;
     std::vector<float> phases(voice.partials.size());
     float volume = volumeAt(0);
     for (size_t at = 0; at < count; at += Block) {
         const float time = static_cast<float>(at) / rate;
         Samples samples{};
         if (isNoise) {
-            AddNoise(chance, samples);
+            AddNoise(random, samples);
         } else {
             const float pitch = voice.pitch.At(time) * step.pitch / rate;
             for (size_t i = 0; i < phases.size(); ++i) {
@@ -168,12 +168,12 @@ void Play(const SoundRecipe::Voice& voice, const SoundRecipe::Voice::Step& step,
             }
         }
         if (!voice.lowPass.Keys().empty()) {
-            low.Set(voice.lowPass.At(time) * shift, voice.ring);
-            low.KeepLow(samples);
+            low.Set(voice.lowPass.At(time) * shift, voice.resonance);
+            low.LowPass(samples);
         }
         if (!voice.highPass.Keys().empty()) {
-            high.Set(voice.highPass.At(time) * shift, voice.ring);
-            high.KeepHigh(samples);
+            high.Set(voice.highPass.At(time) * shift, voice.resonance);
+            high.HighPass(samples);
         }
         const float next = volumeAt(static_cast<float>(at + Block) / rate);
         for (size_t i = 0; i < Block; ++i)
@@ -185,12 +185,12 @@ void Play(const SoundRecipe::Voice& voice, const SoundRecipe::Voice::Step& step,
 
 /// Of the loudest tenth of a second, and of the highest sample.
 std::pair<float, float> Measure(std::vector<float> samples, int rate) {
-    float highest = 0;
-    for (const float sample : samples) highest = std::max(highest, std::abs(sample));
+    float peak = 0;
+    for (const float sample : samples) peak = std::max(peak, std::abs(sample));
     // The ear hears low tones less.
-    Filter ear;
-    ear.Set(250 / static_cast<float>(rate), 0);
-    ear.KeepHigh(samples);
+    StateVariableFilter weighting;
+    weighting.Set(250 / static_cast<float>(rate), 0);
+    weighting.HighPass(samples);
 
     const auto window = static_cast<size_t>(rate / 10);
     double sum = 0;
@@ -200,7 +200,7 @@ std::pair<float, float> Measure(std::vector<float> samples, int rate) {
         if (i >= window) sum -= samples[i - window] * samples[i - window];
         loudest = std::max(loudest, sum);
     }
-    return {static_cast<float>(std::sqrt(loudest / static_cast<double>(window))), highest};
+    return {static_cast<float>(std::sqrt(loudest / static_cast<double>(window))), peak};
 }
 
 }  // namespace
@@ -215,32 +215,32 @@ float SoundRecipe::Duration() const {
     return end;
 }
 
-Sound SoundRecipe::Make() const {
+Sound SoundRecipe::Synthesize() const {
     const bool isStereo = std::ranges::any_of(voices, [](const Voice& voice) { return voice.pan != 0; });
     const auto frames = static_cast<size_t>(std::ceil(Duration() * static_cast<float>(rate)));
     Sound sound{rate, isStereo ? 2 : 1, {}};
     if (frames == 0) return sound;
 
-    Mix mix{rate, loops, std::vector<float>(frames), std::vector<float>(isStereo ? frames : 0)};
+    Mix mix{rate, loop, std::vector<float>(frames), std::vector<float>(isStereo ? frames : 0)};
     uint64_t seed = 0;
     for (const Voice& voice : voices) {
         for (const Voice::Step& step : voice.steps) Play(voice, step, ++seed, mix);
     }
-    auto [volume, highest] = Measure(mix.left, rate);
+    auto [volume, peak] = Measure(mix.left, rate);
     if (isStereo) {
-        const auto [otherVolume, otherHighest] = Measure(mix.right, rate);
+        const auto [otherVolume, otherPeak] = Measure(mix.right, rate);
         volume = std::max(volume, otherVolume);
-        highest = std::max(highest, otherHighest);
+        peak = std::max(peak, otherPeak);
     }
-    constexpr float room = 0.7f;  // below full scale, since several sounds are heard at once
+    constexpr float headroom = 0.7f;  // below full scale, since several sounds are heard at once
     const float gain =
-        highest > 0 ? 32767 * std::min(std::pow(10.0f, loudness / 20) / volume, room / highest) : 0;
+        peak > 0 ? 32767 * std::min(std::pow(10.0f, loudness / 20) / volume, headroom / peak) : 0;
     const auto whole = [](float sample) { return static_cast<int16_t>(std::lrint(sample)); };
 
     sound.samples.reserve(frames * static_cast<size_t>(sound.channels));
     const float fade = 0.003f * static_cast<float>(rate);  // what is cut off at its end must not click
     for (size_t i = 0; i < frames; ++i) {
-        const float end = loops ? gain : gain * std::min(1.0f, static_cast<float>(frames - 1 - i) / fade);
+        const float end = loop ? gain : gain * std::min(1.0f, static_cast<float>(frames - 1 - i) / fade);
         sound.samples.push_back(whole(mix.left[i] * end));
         if (isStereo) sound.samples.push_back(whole(mix.right[i] * end));
     }

@@ -1,4 +1,4 @@
-#include "platform/ui/paint/Painting.h"
+#include "platform/ui/paint/CanvasMesh.h"
 
 #include "platform/render/Material.h"
 #include "platform/render/VertexBuffer.h"
@@ -11,10 +11,10 @@
 namespace platform {
 namespace {
 
-constexpr size_t MostFlatBatches = 6;
-constexpr float WorthACall = 64 * 64;  // units covered by a flat quad
+constexpr size_t MaxFlatBatches = 6;
+constexpr float MinFlatArea = 64 * 64;  // units covered by a flat quad
 
-const MaterialPtr& UsualMaterial(bool isFlat) {
+const MaterialPtr& DefaultMaterial(bool isFlat) {
     static const MaterialPtr textured = std::make_shared<Material>("Interface");
     static const MaterialPtr flat = [] {
         auto made = std::make_shared<Material>("Interface");
@@ -26,70 +26,70 @@ const MaterialPtr& UsualMaterial(bool isFlat) {
 
 }  // namespace
 
-Painting::Painting() = default;
-Painting::~Painting() = default;
+CanvasMesh::CanvasMesh() = default;
+CanvasMesh::~CanvasMesh() = default;
 
-bool Painting::IsStale() const {
+bool CanvasMesh::IsStale() const {
     return _atlasGeneration != Atlas::Instance().Generation() || Atlas::Instance().IsFull();
 }
 
-size_t Painting::Quads() const {
+size_t CanvasMesh::Quads() const {
     size_t quads = 0;
     for (size_t i = 0; i < _used; ++i) quads += _batches[i].quads.size();
     return quads;
 }
 
-void Painting::Begin() {
-    Atlas::Instance().MakeRoom();
+void CanvasMesh::Begin() {
+    Atlas::Instance().ResetIfFull();
     _atlasGeneration = Atlas::Instance().Generation();
     _used = 0;
     _changed = true;
 }
 
 /// A quad may join an earlier batch when nothing painted since then lies under it.
-Painting::Batch* Painting::FindBatch(const Look& look, const Coverage::Area& area) {
+CanvasMesh::Batch* CanvasMesh::FindBatch(const BatchKey& key, const Coverage::Area& area) {
     for (size_t i = _used; i-- > 0;) {
-        if (_batches[i].look == look) return &_batches[i];
+        if (_batches[i].key == key) return &_batches[i];
         if (_batches[i].coverage.Overlaps(area)) return nullptr;
     }
     return nullptr;
 }
 
-Painting::Batch& Painting::NewBatch(const Look& look) {
+CanvasMesh::Batch& CanvasMesh::NewBatch(const BatchKey& key) {
     if (_used == _batches.size()) _batches.emplace_back();
     Batch& batch = _batches[_used++];
-    batch.look = look;
+    batch.key = key;
     batch.quads.clear();
     batch.coverage.Clear();
     return batch;
 }
 
-void Painting::Add(const Look& look, const Quad& quad) {
+void CanvasMesh::Add(const BatchKey& key, const Quad& quad) {
     Vector2 low(quad[0].position), high = low;
-    for (const QuadCorner& it : quad) {
+    for (const QuadVertex& it : quad) {
         low = {std::min(low.x, it.position.x), std::min(low.y, it.position.y)};
         high = {std::max(high.x, it.position.x), std::max(high.y, it.position.y)};
     }
     const Coverage::Area area(low, high);
-    Batch* batch = FindBatch(look, area);
-    if (!batch && look.isFlat) {
+    Batch* batch = FindBatch(key, area);
+    if (!batch && key.isFlat) {
         // Flat quads can be drawn like textured ones: a few small ones are not worth a draw call.
         const Vector2 size = high - low;
-        if (size.x * size.y < WorthACall || _used >= MostFlatBatches) return Add({}, quad);
+        if (size.x * size.y < MinFlatArea || _used >= MaxFlatBatches) return Add({}, quad);
     }
-    if (!batch) batch = &NewBatch(look);
+    if (!batch) batch = &NewBatch(key);
     batch->quads.push_back(quad);
     batch->coverage.Add(area);
 }
 
-void Painting::Upload() {
+void CanvasMesh::Upload() {
     if (!_buffer) {
         _buffer = std::make_unique<VertexBuffer>(
             std::vector<VertexField>{
-                {VertexPart::Position, VertexNumber::Float, 3, offsetof(QuadCorner, position)},
-                {VertexPart::Uv, VertexNumber::Float, 2, offsetof(QuadCorner, uv)},
-                {VertexPart::Color, VertexNumber::Byte, 4, offsetof(QuadCorner, color)}},
-            static_cast<int>(sizeof(QuadCorner)));
+                {VertexPart::Position, VertexNumber::Float, 3, offsetof(QuadVertex, position)},
+                {VertexPart::Uv, VertexNumber::Float, 2, offsetof(QuadVertex, uv)},
+                {VertexPart::Color, VertexNumber::Byte, 4, offsetof(QuadVertex, color)}},
+            static_cast<int>(sizeof(QuadVertex)));
     }
     static std::vector<Quad> quads;
     quads.clear();
@@ -109,7 +109,7 @@ void Painting::Upload() {
     _buffer->SetTriangles(indices);
 }
 
-void Painting::Draw(const Matrix& canvasToClip, Depth depth) {
+void CanvasMesh::Draw(const Matrix& canvasToClip, Depth depth) {
     if (_used == 0) return;
     // Once the atlas began anew, this painting goes on with the old one until its canvas paints again.
     if (_atlasGeneration == Atlas::Instance().Generation()) _atlas = Atlas::Instance().Upload();
@@ -120,10 +120,10 @@ void Painting::Draw(const Matrix& canvasToClip, Depth depth) {
     values.SetMatrix(viewProjection, canvasToClip);
     int first = 0;
     for (size_t i = 0; i < _used; ++i) {
-        const Look& look = _batches[i].look;
-        const MaterialPtr& material = look.material ? look.material : UsualMaterial(look.isFlat);
+        const BatchKey& key = _batches[i].key;
+        const MaterialPtr& material = key.material ? key.material : DefaultMaterial(key.isFlat);
         const int pass = depth == Depth::Tested ? 1 : 0;
-        values.SetTexture(MainTexture, look.texture ? look.texture : _atlas);
+        values.SetTexture(MainTexture, key.texture ? key.texture : _atlas);
         material->Use(std::min(pass, material->GetShader()->PassCount() - 1), &values);
         const int count = static_cast<int>(_batches[i].quads.size()) * 6;
         _buffer->Draw(first, count);

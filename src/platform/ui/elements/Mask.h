@@ -5,9 +5,9 @@
 namespace platform {
 
 /// Cuts off what lies below it in the tree at the edges of its rectangle, for the eye and for fingers.
-class Clip final : public ElementComponent {
+class Mask final : public ElementComponent {
  private:
-    void Join(ElementParts& parts, bool joins) override { parts.clip = joins ? this : nullptr; }
+    void Attach(ElementComponents& parts, bool attached) override { parts.mask = attached ? this : nullptr; }
 };
 
 }  // namespace platform

@@ -3,7 +3,7 @@
 #include "platform/app/Script.h"
 #include "platform/base/Event.h"
 #include "platform/scene/Component.h"
-#include "platform/ui/ShownObjects.h"
+#include "platform/ui/VisibleObjects.h"
 
 #include <atomic>
 #include <string>
@@ -15,9 +15,9 @@ class Input;
 
 /// Plays a script: feeds the input as a finger would, looks at the screen as an eye would. The first line
 /// that fails and the first logged error end the run and are named.
-class ScriptPlayer : public Component {
+class ScriptRunner : public Component {
  public:
-    ~ScriptPlayer() override;
+    ~ScriptRunner() override;
 
     void Begin(Input& input, std::vector<ScriptCommand> commands);
     void OnLateFrame() override;
@@ -37,7 +37,7 @@ class ScriptPlayer : public Component {
     Routine PlayTouch(Vector2 from, Vector2 to, double seconds);
     Routine WaitUntilShown(const ScriptCommand& command, bool shown);
 
-    const ShownObject* Find(const std::string& name) const;
+    const VisibleObject* Find(const std::string& name) const;
     void Check(const ScriptCommand& command) const;
     Vector2 PointOn(const std::string& name) const;
     void WriteTree(const std::string& file) const;
@@ -45,7 +45,7 @@ class ScriptPlayer : public Component {
 
     Input* _input = nullptr;
     std::vector<ScriptCommand> _commands;
-    std::vector<ShownObject> _shown;  // in the frame that was drawn last
+    std::vector<VisibleObject> _shown;  // in the frame that was drawn last
     int _sink = 0;
     std::atomic<bool> _sawError = false;  // workers log too
     bool _failed = false;

@@ -1,4 +1,4 @@
-#include "platform/audio/AudioComponents.h"
+#include "platform/audio/RegisterAudio.h"
 
 #include "platform/audio/AudioSource.h"
 #include "platform/scene/Template.h"

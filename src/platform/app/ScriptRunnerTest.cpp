@@ -1,5 +1,5 @@
 #include "platform/app/Input.h"
-#include "platform/app/ScriptPlayer.h"
+#include "platform/app/ScriptRunner.h"
 #include "platform/json/Json.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/MeshRenderer.h"
@@ -21,8 +21,8 @@ namespace platform {
 namespace {
 
 /// A window of 320 x 200 with a screen of all that a finger can use, and a thing in the world behind it.
-struct ScriptPlayerTest : testing::Test, Tracked {
-    ScriptPlayerTest() {
+struct ScriptRunnerTest : testing::Test, Tracked {
+    ScriptRunnerTest() {
         RegisterUiComponents(ComponentTypes::All());
         std::filesystem::create_directory_symlink(shaders, content.Path() / "shaders");
         content.Write("fonts/fonts.json", R"({ "text": "truetype/open-sans/OpenSans-Regular.ttf" })");
@@ -30,9 +30,9 @@ struct ScriptPlayerTest : testing::Test, Tracked {
             { "name": "Open", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "size": [80, 40] },
               "Image": {}, "Button": {}, "children": [ { "name": "Text", "RectTransform": {}, "Label": { "text": "Open it" } } ] },
             { "name": "Level", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [100, 0], "size": [100, 40] },
-              "Graphic": {}, "Slider": { "highest": 100 } },
+              "Graphic": {}, "Slider": { "max": 100 } },
             { "name": "List", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [220, 0], "size": [100, 100] },
-              "Graphic": {}, "Clip": {}, "ScrollList": { "content": "Rows" },
+              "Graphic": {}, "Mask": {}, "ScrollList": { "content": "Rows" },
               "children": [ { "name": "Rows", "RectTransform": { "size": [100, 400] } } ] },
             { "name": "Field", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [0, 60], "size": [100, 40] },
               "Graphic": {}, "InputField": { "label": "Typed" },
@@ -56,7 +56,7 @@ struct ScriptPlayerTest : testing::Test, Tracked {
 
     /// False when the script failed.
     bool Play(const std::string& script) {
-        auto* player = world.Make("Script")->Add<ScriptPlayer>();
+        auto* player = world.Make("Script")->Add<ScriptRunner>();
         bool hasEnded = false;
         player->Ended.Add(this, [&] { hasEnded = true; });
         player->Slept.Add(this, [this](double seconds) { slept += seconds; });
@@ -83,7 +83,7 @@ struct ScriptPlayerTest : testing::Test, Tracked {
     SceneObject* screen;
 };
 
-TEST_F(ScriptPlayerTest, FingersAndKeysReachTheScreen) {
+TEST_F(ScriptRunnerTest, FingersAndKeysReachTheScreen) {
     int taps = 0;
     double held = 0;
     Find<Button>("Open")->Clicked.Add(this, [&] {
@@ -105,7 +105,7 @@ TEST_F(ScriptPlayerTest, FingersAndKeysReachTheScreen) {
     EXPECT_EQ(backs, 1);
 }
 
-TEST_F(ScriptPlayerTest, ItWaitsForWhatComesAndGoes) {
+TEST_F(ScriptRunnerTest, ItWaitsForWhatComesAndGoes) {
     struct Porter : Component {
         Routine Open() {
             co_await Seconds{3};
@@ -123,18 +123,18 @@ TEST_F(ScriptPlayerTest, ItWaitsForWhatComesAndGoes) {
     EXPECT_TRUE(Play("wait 2\npause\nwait 3600"));
     EXPECT_NEAR(world.Time().now, 8, 0.5);
     EXPECT_EQ(slept, 3600);
-    EXPECT_TRUE(input.IsAsleep());
+    EXPECT_TRUE(input.IsSuspended());
     EXPECT_TRUE(Play("resume\nquit\nexpect Nobody"));
     EXPECT_FALSE(input.IsPaused());
 }
 
-TEST_F(ScriptPlayerTest, ThingsInTheWorldAreSeenAndTappedToo) {
+TEST_F(ScriptRunnerTest, ThingsInTheWorldAreSeenAndTappedToo) {
     EXPECT_TRUE(Play("expect Deer\nexpect Body\ntap Deer\nrefuse Camera"));
     world.Find("Deer")->SetPosition({0, 2, -10});
     EXPECT_TRUE(Play("refuse Deer"));
 }
 
-TEST_F(ScriptPlayerTest, PicturesAndTreesAreWritten) {
+TEST_F(ScriptRunnerTest, PicturesAndTreesAreWritten) {
     const std::string folder = content.Path().string();
     EXPECT_TRUE(Play("shot " + folder + "/a/b.png\ntree " + folder + "/tree.json\nlog done"));
     EXPECT_EQ(ReadPng(ReadFile(folder + "/a/b.png").value())->width, 320);
@@ -144,7 +144,7 @@ TEST_F(ScriptPlayerTest, PicturesAndTreesAreWritten) {
     EXPECT_EQ(WriteJson(*open), R"({"name":"Open","rect":[0.0,0.0,80.0,40.0],"text":"Open it"})");
 }
 
-TEST_F(ScriptPlayerTest, ALineThatFailsEndsTheRunAndIsNamed) {
+TEST_F(ScriptRunnerTest, ALineThatFailsEndsTheRunAndIsNamed) {
     const std::pair<const char*, const char*> cases[] = {
         {"wait 0\nexpect Gate\nlog never", "line 2 of the script, \"expect Gate\": it is not to be seen"},
         {"expect Open Close it", "\"expect Open Close it\": it shows \"Open it\""},
@@ -161,7 +161,7 @@ TEST_F(ScriptPlayerTest, ALineThatFailsEndsTheRunAndIsNamed) {
     }
 }
 
-TEST_F(ScriptPlayerTest, ALoggedErrorEndsTheRun) {
+TEST_F(ScriptRunnerTest, ALoggedErrorEndsTheRun) {
     test::ExpectError("no such cell");
     test::ExpectError("line 1 of the script, \"tap Open\": an error was logged");
     Find<Button>("Open")->Clicked.Add(this, [] { throw std::runtime_error("no such cell"); });

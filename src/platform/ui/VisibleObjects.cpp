@@ -1,4 +1,4 @@
-#include "platform/ui/ShownObjects.h"
+#include "platform/ui/VisibleObjects.h"
 
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Drawable.h"
@@ -9,8 +9,8 @@
 #include "platform/ui/PointerEvents.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/RectTransform.h"
-#include "platform/ui/elements/Clip.h"
 #include "platform/ui/elements/Group.h"
+#include "platform/ui/elements/Mask.h"
 
 #include <algorithm>
 #include <map>
@@ -55,7 +55,7 @@ Rect OnScreen(const Box& box, const Camera& camera) {
 std::string TextOf(const SceneObject& object) {
     std::string text;
     for (const Graphic* graphic : object.FindAllBelow<Graphic>()) {
-        const std::string part = graphic->ShownText();
+        const std::string part = graphic->VisibleText();
         if (!part.empty()) text += (text.empty() ? "" : " ") + part;
         if (!text.empty() && graphic->Object() == &object) return text;
     }
@@ -64,15 +64,15 @@ std::string TextOf(const SceneObject& object) {
 
 /// Whether there is anything to see or to touch in the element. One without it is not listed, such as the
 /// frame of a dialog that is closed.
-bool Collect(std::vector<ShownObject>& shown, const RectTransform& element, Rect visible) {
-    const ElementParts& parts = element.Parts();
+bool Collect(std::vector<VisibleObject>& shown, const RectTransform& element, Rect visible) {
+    const ElementComponents& parts = element.Components();
     if (parts.group && parts.group->IsRunning() && parts.group->Alpha() <= 0) return false;
     const Rect rect = Common(OnScreen(element), visible);
     SceneObject* object = element.Object();
     const size_t before = shown.size();
     if (rect.width > 0 && rect.height > 0)
         shown.push_back({object, object->Name(), rect, TextOf(*object), false});
-    if (parts.clip && parts.clip->IsRunning()) visible = rect;
+    if (parts.mask && parts.mask->IsRunning()) visible = rect;
     bool hasContent = std::ranges::any_of(parts.graphics, &Graphic::IsRunning);
     if (visible.width <= 0 || visible.height <= 0) return hasContent;
     for (const SceneObject* child : object->Children()) {
@@ -85,7 +85,7 @@ bool Collect(std::vector<ShownObject>& shown, const RectTransform& element, Rect
 }
 
 /// What a camera draws to the screen. An object shows where it or anything below it is drawn.
-void CollectWorld(std::vector<ShownObject>& shown, const World& world, Rect screen) {
+void CollectWorld(std::vector<VisibleObject>& shown, const World& world, Rect screen) {
     std::map<const SceneObject*, size_t> places;
     for (const Camera* camera : world.All<Camera>()) {
         if (camera->target) continue;
@@ -113,21 +113,21 @@ void CollectWorld(std::vector<ShownObject>& shown, const World& world, Rect scre
 
 }  // namespace
 
-std::vector<ShownObject> ShownObjects(World& world) {
+std::vector<VisibleObject> VisibleObjects(World& world) {
     const Canvases& canvases = world.Single<Canvases>();
     const Rect screen{0, 0, canvases.ScreenSize().x, canvases.ScreenSize().y};
-    std::vector<ShownObject> shown;
-    const std::vector<Canvas*> inOrder = canvases.Shown();
+    std::vector<VisibleObject> shown;
+    const std::vector<Canvas*> inOrder = canvases.Sorted();
     for (const Canvas* canvas : inOrder | std::views::reverse) {
-        if (!canvas->IsSeen()) continue;
+        if (!canvas->IsOnScreen()) continue;
         Collect(shown, *canvas->GetRect(), screen);
     }
     const size_t elements = shown.size();
     CollectWorld(shown, world, screen);
     const Pointers& pointers = world.Single<Pointers>();
     for (size_t i = 0; i < shown.size(); ++i) {
-        ShownObject& it = shown[i];
-        const SceneObject* hit = pointers.HitAt(it.rect.Center());
+        VisibleObject& it = shown[i];
+        const SceneObject* hit = pointers.HitTest(it.rect.Center());
         it.isReachable = hit ? hit->IsBelow(it.object.Get()) || it.object->IsBelow(hit) : i >= elements;
     }
     return shown;

@@ -5,14 +5,14 @@
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
-#include "platform/ui/elements/FigureView.h"
 #include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/ModelPreview.h"
 #include "tests/support/Picture.h"
 
 namespace platform {
 namespace {
 
-TEST(FigureViewTest, DrawsItsStageIntoTheElement) {
+TEST(ModelPreviewTest, DrawsItsStageIntoTheElement) {
     const Window& window = test::DrawingWindow();
     World world;
     SceneObject* canvas = world.Make("Canvas");
@@ -20,7 +20,7 @@ TEST(FigureViewTest, DrawsItsStageIntoTheElement) {
     SceneObject* element = world.Make("Element", canvas);
     element->Add<RectTransform>()->SetSizeDelta({80, 100});
     element->Add<Image>();
-    auto* view = element->Add<FigureView>();
+    auto* view = element->Add<ModelPreview>();
     auto* figure = world.Make("Figure", view->Stage())->Add<MeshRenderer>();
     figure->Object()->SetLocalPosition({0, 0, 0});
     figure->SetMesh(Model::LoadMesh("people/person"));

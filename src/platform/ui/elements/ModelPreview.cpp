@@ -1,4 +1,4 @@
-#include "platform/ui/elements/FigureView.h"
+#include "platform/ui/elements/ModelPreview.h"
 
 #include "platform/base/Math.h"
 #include "platform/render/scene/Camera.h"
@@ -14,21 +14,21 @@
 namespace platform {
 namespace {
 
-constexpr float FieldOfView = 20;           // narrow: figures keep their proportions
-constexpr Vector3 OutOfSight(0, -3000, 0);  // of every camera that looks at the world
+constexpr float FieldOfView = 20;            // narrow: figures keep their proportions
+constexpr Vector3 StageOrigin(0, -3000, 0);  // of every camera that looks at the world
 
 }  // namespace
 
-void FigureView::Read(Fields& fields) {
+void ModelPreview::Read(Fields& fields) {
     fields.Get("height", _height);
     fields.Get("bottom", _bottom);
     fields.Get("tilt", _tilt);
 }
 
-void FigureView::OnCreate() {
+void ModelPreview::OnCreate() {
     static int views = 0;
     SceneObject* stage = GetWorld().Make("Stage of " + Object()->Name());
-    stage->SetPosition(OutOfSight + Vector3(float(views++ % 100) * 30, 0, 0));  // apart from other views
+    stage->SetPosition(StageOrigin + Vector3(float(views++ % 100) * 30, 0, 0));  // apart from other views
     _stage = stage;
 
     auto* camera = GetWorld().Make("Camera", stage)->Add<Camera>();
@@ -47,13 +47,13 @@ void FigureView::OnCreate() {
     stage->SetActive(false);
 }
 
-void FigureView::OnEnable() { _stage->SetActive(true); }
-void FigureView::OnDisable() { _stage->SetActive(false); }
-void FigureView::OnDestroy() { _stage->Destroy(); }
+void ModelPreview::OnEnable() { _stage->SetActive(true); }
+void ModelPreview::OnDisable() { _stage->SetActive(false); }
+void ModelPreview::OnDestroy() { _stage->Destroy(); }
 
-void FigureView::OnLateFrame() { FitPicture(); }
+void ModelPreview::OnLateFrame() { ResizeTarget(); }
 
-void FigureView::FitPicture() {
+void ModelPreview::ResizeTarget() {
     const auto* rect = Object()->Find<RectTransform>();
     const auto* canvas = Object()->FindAbove<Canvas>();
     auto* image = Object()->Find<Image>();

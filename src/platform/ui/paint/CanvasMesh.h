@@ -16,12 +16,12 @@ class VertexBuffer;
 
 /// What a canvas painted last, ready to be drawn again and again. The canvas owns it and fills it with a
 /// Painter whenever something on it looks different.
-class Painting {
+class CanvasMesh {
  public:
-    Painting();
-    ~Painting();
-    Painting(const Painting&) = delete;
-    Painting& operator=(const Painting&) = delete;
+    CanvasMesh();
+    ~CanvasMesh();
+    CanvasMesh(const CanvasMesh&) = delete;
+    CanvasMesh& operator=(const CanvasMesh&) = delete;
 
     /// True when the canvas has to paint again though nothing on it changed.
     bool IsStale() const;
@@ -38,22 +38,22 @@ class Painting {
     friend class Painter;
 
     /// What quads must have in common to share a draw call.
-    struct Look {
+    struct BatchKey {
         std::shared_ptr<Material> material;  // none: the usual one
         std::shared_ptr<Texture> texture;    // none: the atlas
         bool isFlat = false;                 // of one colour, which costs a fraction of a textured pixel
-        friend bool operator==(const Look&, const Look&) = default;
+        friend bool operator==(const BatchKey&, const BatchKey&) = default;
     };
     struct Batch {
-        Look look;
+        BatchKey key;
         std::vector<Quad> quads;
         Coverage coverage;
     };
 
     void Begin();
-    void Add(const Look& look, const Quad& quad);
-    Batch* FindBatch(const Look& look, const Coverage::Area& area);
-    Batch& NewBatch(const Look& look);
+    void Add(const BatchKey& key, const Quad& quad);
+    Batch* FindBatch(const BatchKey& key, const Coverage::Area& area);
+    Batch& NewBatch(const BatchKey& key);
     void Upload();
 
     std::vector<Batch> _batches;  // the first `_used`; the others wait with their memory for the next time
