@@ -1,6 +1,10 @@
 #include "actors/RegisterActors.h"
 
 #include "actors/CharacterModel.h"
+#include "actors/actions/attacks/AoeWeaponAttackActions.h"
+#include "actors/actions/attacks/BowAttackAction.h"
+#include "actors/actions/attacks/FollowAttackAction.h"
+#include "actors/actions/attacks/MinigunAttackAction.h"
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/avatars/AvatarViewDescription.h"
 #include "actors/avatars/DeathAnimationViews.h"
@@ -26,6 +30,14 @@ void RegisterActors(FactoryBuilder& factory) {
     factory.AddVariant<WeaponAttackActionDescription, BombardierWeaponAttackActionDescription>("bombardier");
     factory.AddVariant<WeaponAttackActionDescription, MinigunAttackActionDescription>("minigun");
     factory.AddVariant<WeaponAttackActionDescription, BowWeaponAttackActionDescription>("bow");
+
+    factory.AddVariant<IWeaponAttackAction, SimpleWeaponAttackAction>("simple");
+    factory.AddVariant<IWeaponAttackAction, FollowAttackAction>("follow_attack");
+    factory.AddVariant<IWeaponAttackAction, RadiusWeaponAttackAction>("radius");
+    factory.AddVariant<IWeaponAttackAction, ConeWeaponAttackAction>("cone");
+    factory.AddVariant<IWeaponAttackAction, BombardierWeaponAttackAction>("bombardier");
+    factory.AddVariant<IWeaponAttackAction, MinigunAttackAction>("minigun");
+    factory.AddVariant<IWeaponAttackAction, BowAttackAction>("bow");
 
     factory.AddVariant<IEquipBehaviour, NullEquipBehaviour>("null");
     factory.AddVariant<IEquipBehaviour, StatesEquipBehaviour>("states");

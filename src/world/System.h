@@ -35,6 +35,7 @@ class System : public ISystem {
             Guarded(_id.c_str(), [&] { UpdateItem(*item, deltaTime); });
         }
         for (const Handle<T>& item : _removed) {
+            if (item) OnRemoved(*item);
             const auto first = std::ranges::find(_items, item);
             if (first != _items.end()) _items.erase(first);
         }
@@ -44,6 +45,8 @@ class System : public ISystem {
 
  protected:
     virtual void UpdateItem(T& item, double deltaTime) = 0;
+    /// Just before a removed item is taken out.
+    virtual void OnRemoved(T&) {}
 
  private:
     std::string _id;

@@ -2,6 +2,7 @@
 
 #include "actors/CharacterModel.h"
 #include "actors/avatars/AvatarDescription.h"
+#include "design/SceneLayers.h"
 #include "design/content/DesignFiles.h"
 #include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
@@ -101,6 +102,7 @@ constexpr std::string_view Weapon = R"({
 
 TestWorld::TestWorld(TestDesign start) : design(RegisterModel) {
     Random::Shared() = Random(1);
+    NameSceneLayers();
     FactoryManager::Init(RegisterModel);
     context.SetTsNow(this);
     context.SetDesign(&design);

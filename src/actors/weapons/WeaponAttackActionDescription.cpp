@@ -1,5 +1,7 @@
 #include "actors/weapons/WeaponAttackActionDescription.h"
 
+#include "rules/Rule.h"
+
 namespace game {
 namespace {
 
@@ -27,7 +29,7 @@ ConeWeaponAttackActionDescription::ConeWeaponAttackActionDescription(const NodeP
 BombardierWeaponAttackActionDescription::BombardierWeaponAttackActionDescription(const NodePtr& node)
     : WeaponAttackActionDescription(node),
       _distanceRange(GetRange(node, "distance_range")),
-      _amount(Raw::GetInt(node, "amount", 0)),
+      _amount(AboveZero("amount", Raw::GetInt(node, "amount", 0))),
       _shellRadius(Raw::GetFloat(node, "shell_radius", 0)) {}
 
 MinigunAttackActionDescription::MinigunAttackActionDescription(const NodePtr& node)
