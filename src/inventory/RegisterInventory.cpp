@@ -6,11 +6,14 @@
 #include "inventory/behaviours/InventoryItemBehaviour.h"
 #include "inventory/cells/EquipInventoryCell.h"
 #include "inventory/items/ItemDescription.h"
+#include "inventory/progress/ActionDescription.h"
+#include "inventory/progress/Research.h"
 #include "inventory/stacks/LimitedInvetoryStack.h"
 #include "inventory/stacks/OverheatInventoryStack.h"
 #include "inventory/stacks/SingleInventoryStack.h"
 #include "inventory/tools/ToolDescription.h"
 #include "inventory/tools/ToolFinder.h"
+#include "inventory/trade/TraderDescriptions.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "inventory/views/InventoryViews.h"
 #include "inventory/views/TextFormatters.h"
@@ -60,6 +63,12 @@ void RegisterInventory(FactoryBuilder& factory) {
 }
 
 void RegisterInventory(References& design) {
+    design.Researches.BuildWith(CreateDescriptions);
+    design.Recipes.BuildWith(CreateDescriptions);
+    design.RecipesView.BuildWith(CreateDescriptions);
+    design.Actions.BuildWith(CreateDescriptions);
+    design.TraderRecipes.BuildWith(CreateDescriptions);
+    design.Traders.BuildWith(CreateDescriptions);
     design.InventoryStackViews.BuildWith(CreateView);
     design.InventoryViews.BuildWith(CreateView);
     design.Tools.BuildWith(CreateDescriptions);

@@ -16,6 +16,9 @@
 #include "rules/kinds/InventoryPrices.h"
 #include "rules/kinds/InventoryRequirements.h"
 #include "rules/kinds/InventoryRewards.h"
+#include "rules/kinds/PlayerRequirements.h"
+#include "rules/kinds/PlayerRewards.h"
+#include "rules/kinds/TraderRewards.h"
 #include "rules/prices/PriceObserver.h"
 #include "rules/randoms/RandomModels.h"
 #include "rules/requirements/LogicRequirements.h"
@@ -166,6 +169,28 @@ void RegisterRewards(FactoryBuilder& factory) {
     factory.AddVariant<IReward, LocationDeadAvatarReward>("location_dead_avatar");
 }
 
+void RegisterPlayerRules(FactoryBuilder& factory) {
+    factory.AddVariant<IAmount, FirstEnterElapsedTimeAmount>("first_enter_elapsed_time");
+
+    factory.AddVariant<IRequirement, ResearchRequirement>("research");
+    factory.AddVariant<IRequirement, TraderRequirement>("trader");
+    factory.AddVariant<IRequirement, InboxItemExistsRequirement>("inbox_item_exists");
+    factory.AddVariant<IRequirement, TransactionsRequirement>("transactions");
+    factory.AddVariant<IRequirement, FirstEnterElapsedTimeRequirement>("first_enter_elapsed_time");
+    factory.AddVariant<IRequirement, LastTransactionElapsedTimeRequirement>("last_transaction_elapsed_time");
+    factory.AddVariant<IRequirement, TsIntervalRequirement>("ts_interval");
+    factory.AddVariant<IRequirementObserver, ResearchRequirementObserver>("research");
+
+    factory.AddVariant<IReward, ActionReward>("action");
+    factory.AddVariant<IReward, ClearRecipesReward>("clear_recipes");
+    factory.AddVariant<IReward, ShopInboxReward>("shop_inbox");
+    factory.AddVariant<IReward, TraderReward>("trader");
+    factory.AddVariant<IReward, TraderRecipeReward>("trader_recipe");
+    factory.AddVariant<IReward, TraderRecipePriceReward>("trader_recipe_price");
+    factory.AddVariant<IReward, TraderRecipeRewardReward>("trader_recipe_reward");
+    factory.AddVariant<IReward, ClearTraderReward>("clear_trader");
+}
+
 void RegisterPrices(FactoryBuilder& factory) {
     factory.AddVariant<IPrice, FreePrice>("free");
     factory.AddVariant<IPrice, ImpossiblePrice>("impossible");
@@ -201,6 +226,7 @@ void RegisterRules(FactoryBuilder& factory) {
     RegisterResources(factory);
     RegisterRequirements(factory);
     RegisterRewards(factory);
+    RegisterPlayerRules(factory);
     RegisterPrices(factory);
     RegisterEffectsAndStates(factory);
 }

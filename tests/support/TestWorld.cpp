@@ -8,6 +8,7 @@
 #include "inventory/stacks/InventoryStack.h"
 #include "platform/base/random/Random.h"
 #include "world/RegisterModel.h"
+#include "world/player/Player.h"
 
 namespace game {
 namespace {
@@ -64,6 +65,7 @@ constexpr std::string_view CharactersDesign = R"({
     "inventory_stack_view": {"hat": {"bodypart": 7}},
     "items": {"axe": {"type": "gathering", "weapon": "axe", "tool": "axe"}},
     "tools": {"hands": {}, "axe": {"durability_price": 3}},
+    "inbox_items": {"groups": {}, "items": {}},
     "behaviours": {"trader": {"type": "null"}},
     "avatars": {
         "player": {
@@ -91,6 +93,13 @@ constexpr std::string_view CharactersDesign = R"({
     }
 })";
 
+constexpr std::string_view PlayerResources = R"({
+    "experience": {"type": "experience", "modifier": {"type": "single", "amount": 1},
+                   "levels": [{"experience": 0}, {"experience": 100}, {"experience": 10000}]},
+    "player_first_loot": {"type": "static_resource"},
+    "player_first_loot_second_floor": {"type": "static_resource"}
+})";
+
 /// Of "fist", "bite" and "axe".
 constexpr std::string_view Weapon = R"({
     "damage": 10, "attack_action": {"type": "simple"},
@@ -115,13 +124,17 @@ TestWorld::TestWorld(TestDesign start) : design(RegisterModel) {
 }
 
 // Models that the test has dropped still point at the design data.
-TestWorld::~TestWorld() { FreeReleased(); }
+TestWorld::~TestWorld() {
+    _profile = nullptr;
+    FreeReleased();
+}
 
 void TestWorld::BuildDesign(std::string_view text) {
     const NodePtr document = Node(CharactersDesign);
     for (const ReferenceSection* section : design.Sections()) {
         if (!document->Contains(section->Key())) document->Set(section->Key(), JsonNode::Make());
     }
+    document->Set("resources", Node(PlayerResources));
     for (const char* id : {"fist", "bite", "axe"}) document->Find("weapons")->AsNode()->Set(id, Node(Weapon));
     for (const JsonEntry& section : Node(text)) {
         if (!document->Contains(section.Key())) document->Set(section.Key(), JsonNode::Make());
@@ -158,6 +171,17 @@ std::string TestWorld::Content(const IInventories& inventories) {
 
 Owned<CharacterModel> TestWorld::Load(const std::string& id, const NodePtr& save) {
     return MakeOwned<CharacterModel>(id, design.GetNode("characters")->Find(id)->AsNode(), save);
+}
+
+Player& TestWorld::LoadPlayer(const NodePtr& save) {
+    context.SetPlayer(nullptr);
+    _profile = MakeOwned<Player>("0", design, *this, save);
+    context.SetPlayer(_profile.get());
+    return *_profile;
+}
+
+Player& TestWorld::NewPlayer() {
+    return LoadPlayer(Node(R"({"character_id": "default", "init_empty_character": true})"));
 }
 
 Owned<CharacterModel> TestWorld::Create(const std::string& avatarId) {

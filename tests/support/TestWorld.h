@@ -12,6 +12,7 @@ class CharacterModel;
 class IInventories;
 class IInventoryStack;
 class Inventories;
+class Player;
 
 /// The one fixture of the model layer, for tests and benchmarks: all type keys, a clock to set, an empty
 /// plane, a player entity without parts, and a seeded shared random stream.
@@ -58,6 +59,12 @@ struct TestWorld : ITsNow {
     /// A new character of this avatar.
     Owned<CharacterModel> Create(const std::string& avatarId);
 
+    /// Builds a real profile from a save node "player" and makes it the context's player, in place of
+    /// `player` and of any earlier profile. Needs the Characters or the Shipped design.
+    Player& LoadPlayer(const NodePtr& save);
+    /// The same for a new game.
+    Player& NewPlayer();
+
     double now = 1000;
     EmptySceneQueries emptyScene;
     GameContext context;
@@ -66,6 +73,8 @@ struct TestWorld : ITsNow {
 
  private:
     static Owned<Inventories> MakeContainer(std::initializer_list<std::string> ids);
+
+    Owned<Player> _profile;
 };
 
 }  // namespace game

@@ -2,11 +2,20 @@
 
 #include "design/Factory.h"
 #include "design/References.h"
+#include "shop/model/ShopInboxDescriptions.h"
+#include "shop/model/ShopInboxItem.h"
+#include "shop/model/TransactionModels.h"
 
 namespace game {
 
-void RegisterShopModel(FactoryBuilder&) {}
+void RegisterShopModel(FactoryBuilder& factory) {
+    factory.AddVariant<IShopInboxItem, ShopInboxStackItem>("stack");
+    factory.AddVariant<IShopInboxItem, ShopInboxGachaItem>("gacha");
+}
 
-void RegisterShopModel(References&) {}
+void RegisterShopModel(References& design) {
+    design.ShopInboxItemsDescription.BuildWith(CreateView);
+    design.TransactionViews.BuildWith(CreateView);
+}
 
 }  // namespace game

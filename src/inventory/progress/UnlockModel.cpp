@@ -1,0 +1,29 @@
+#include "inventory/progress/UnlockModel.h"
+
+#include "rules/Rule.h"
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+UnlockDescription::UnlockDescription(const std::string& id, const NodePtr& node)
+    : Description(id, node), _unlockDuration(Raw::GetFloat(node, "unlock_duration", 0)) {
+    if (Raw::TryGetNode(node, "unlock_requirement")->Size() > 0) {
+        _unlockRequirement = BuildRule<IRequirement>(node, "unlock_requirement");
+    } else {
+        const NodePtr always = JsonNode::Make(1);
+        always->Set("type", "true");
+        _unlockRequirement = BuildTypedDescription<IRequirement>(always);
+    }
+}
+
+UnlockModel::UnlockModel(const UnlockDescription& description, const NodePtr& save)
+    : _description(description), _state(Raw::GetBool(save, "unlocked", false)) {}
+
+void UnlockModel::Unlock(const IEntity* entity) {
+    if (!_description.UnlockRequirement().Check(entity)) return;
+    _state = true;
+    OnChanged.Raise(true);
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "world/player/Migrations.h"
+
+#include "rules/IResourceCollection.h"
+#include "rules/Rule.h"
+
+#include <algorithm>
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+DataVersion::DataVersion(const NodePtr& save) : _version(_node, "version", Raw::GetInt(save, "version", 0)) {}
+
+void DataVersion::Update(int version) {
+    _version = version;
+    Changed.Raise();
+}
+
+ExperienceMigration::ExperienceMigration(int version, const NodePtr& node) : Migration(version) {
+    const ListPtr table = Raw::GetObjectList(node, "table");
+    for (int i = 0; table && i < static_cast<int>(table->Size()); ++i) {
+        const ListPtr row = Raw::GetArray(table, i);
+        _table.push_back({Raw::GetInt(row, 0, 0), Raw::GetInt(row, 1, 0)});
+    }
+}
+
+void ExperienceMigration::Run(IEntity& entity) const {
+    IResource& experience = PartOf<IResourceCollection>(&entity, "resources")["experience"];
+    const double amount = experience.Amount();
+    const auto reached =
+        std::ranges::count_if(_table, [&](const Row& row) { return amount >= row.threshold; });
+    if (reached > 0) experience.SetAmount(amount + _table[reached - 1].bonus);
+}
+
+ResearchPointsMigration::ResearchPointsMigration(int version, const NodePtr& node)
+    : Migration(version), _reward(BuildRule<IReward>(node, "reward")) {}
+
+MigrationManager MigrationManager::Standard(const NodePtr& section) {
+    MigrationManager manager;
+    manager.Add(std::make_unique<ExperienceMigration>(1, Raw::TryGetNode(section, "experience")));
+    manager.Add(std::make_unique<ResearchPointsMigration>(2, Raw::TryGetNode(section, "research_points")));
+    manager.Add(
+        std::make_unique<ResearchPointsMigration>(3, Raw::TryGetNode(section, "research_points_bow")));
+    return manager;
+}
+
+void MigrationManager::Convert(IEntity& entity) {
+    auto& dataVersion = PartOf<DataVersion>(&entity, "data_version");
+    int version = dataVersion.Version();
+    std::ranges::stable_sort(_migrations, {}, &Migration::Version);
+    if (_migrations.empty() || version == _migrations.back()->Version()) return;
+    for (const auto& migration : _migrations) {
+        if (migration->Version() <= version) continue;
+        migration->Run(entity);
+        version = migration->Version();
+    }
+    dataVersion.Update(version);
+}
+
+}  // namespace game
