@@ -2,11 +2,51 @@
 
 #include "design/Factory.h"
 #include "design/References.h"
+#include "location/model/BushObjectModel.h"
+#include "location/model/LocationCharacterDescription.h"
+#include "location/model/LocationDescription.h"
+#include "location/model/LocationViewDescription.h"
+#include "location/model/LootObjectModel.h"
+#include "location/model/ObjectViews.h"
+#include "location/model/ResourceObjectModel.h"
+#include "rules/kinds/LocationRequirements.h"
 
 namespace game {
+namespace {
 
-void RegisterLocationModel(FactoryBuilder&) {}
+void TryResourceObject(const std::string& id, const NodePtr& node) {
+    ResourceObjectModel(id, node, JsonNode::Make());
+}
+void TryLootObject(const std::string& id, const NodePtr& node) {
+    LootObjectModel(id, node, JsonNode::Make());
+}
+void TryBushObject(const std::string& id, const NodePtr& node) { BushObjectModel(id, node); }
 
-void RegisterLocationModel(References&) {}
+}  // namespace
+
+void RegisterLocationModel(FactoryBuilder& factory) {
+    factory.AddVariant<LocationCharacterDescription, LocationCharacterDescription>("common");
+    factory.AddVariant<LocationCharacterDescription, CustomLocationCharacterDescription>("custom");
+
+    factory.AddVariant<IRequirement, LootObjectRadiusDetectorWithPlayer>(
+        "loot_object_radius_detector_with_player");
+    factory.AddVariant<IRequirement, TriggerLocationRequirement>("trigger_location");
+    factory.AddVariant<IRequirement, InBushRequiremenet>("in_bush");
+    factory.AddVariant<IRequirement, PlayerInBushRequirement>("player_in_bush");
+    factory.AddVariant<IRequirement, EntityAndOwnerInBushRequirement>("entity_and_owner_in_bush");
+}
+
+void RegisterLocationModel(References& design) {
+    design.LootObjectViews.BuildWith(CreateView);
+    design.ResourceObjectViews.BuildWith(CreateView);
+    design.BushObjectViews.BuildWith(CreateView);
+    design.LocationDecorObjectViews.BuildWith(CreateView);
+    design.Locations.BuildWith(CreateDescriptions);
+    design.LocationsView.BuildWith(CreateDescriptions);
+
+    design.TryWith("resource_objects", TryResourceObject);
+    design.TryWith("loot_objects", TryLootObject);
+    design.TryWith("bush_objects", TryBushObject);
+}
 
 }  // namespace game

@@ -1,0 +1,211 @@
+#include "location/model/LocationModel.h"
+
+#include "actors/Characters.h"
+#include "design/GameContext.h"
+#include "design/References.h"
+#include "location/model/BushObjectModel.h"
+#include "location/model/DesignVectors.h"
+#include "location/model/LocationCharacterDescription.h"
+#include "location/model/LocationDescription.h"
+#include "location/model/LootObjectModel.h"
+#include "location/model/ResourceObjectModel.h"
+#include "platform/base/Math.h"
+#include "platform/base/random/Random.h"
+#include "rules/IAmount.h"
+#include "rules/IResourceCollection.h"
+
+#include <cmath>
+#include <limits>
+
+namespace game {
+namespace {
+
+using Raw = RawNodeExtension;
+
+/// Draws the amount; any fraction counts as one more.
+int DrawCount(const IAmount& amount, const IEntity* player) {
+    return TruncateToInt(std::ceil(amount.Generate(player)));
+}
+
+}  // namespace
+
+LocationModel::LocationModel(const std::string& id, const References& references, const ITsNow& tsNow,
+                             const NodePtr& save)
+    : Entity(id), _references(references), _tsNow(tsNow), _description(references.Locations()[id]) {
+    const NodePtr points = Raw::TryGetNode(save, "points_of_interest");
+    for (const JsonEntry& point : points) AddPointOfInterest(point.Key(), ReadVector3(points, point.Key()));
+    _version = Raw::GetInt(save, "version", 0);
+    LoadTerrain(save);
+    LoadCollections(save);
+    _lastUpdate = Raw::GetDouble(save, "last_update", 0);
+    ClearDeadCharacters();
+    for (const JsonEntry& trigger : Raw::TryGetNode(save, "triggers")) {
+        _triggers->Set(trigger.Key(), AtPlace(trigger.Key(), [&] { return trigger.Value().AsBool(); }));
+    }
+    FillSaveNode();
+}
+LocationModel::~LocationModel() = default;
+
+void LocationModel::LoadTerrain(const NodePtr& save) {
+    const int designSeed = _description.Seed();
+    _seed =
+        Raw::GetInt(save, "seed",
+                    designSeed == -1 ? Random::Shared().Int(0, std::numeric_limits<int>::max()) : designSeed);
+    _noiseShiftA = ReadVector3(save, "noise_shift_a", _description.GenerateNoiseShiftA(this));
+    _noiseScaleA = Raw::GetFloat(save, "noise_scale_a", _description.GenerateNoiseScaleA(this));
+    _noiseShiftB = ReadVector3(save, "noise_shift_b", _description.GenerateNoiseShiftB(this));
+    _noiseScaleB = Raw::GetFloat(save, "noise_scale_b", _description.GenerateNoiseScaleB(this));
+    _noiseShiftC = ReadVector3(save, "noise_shift_c", _description.GenerateNoiseShiftC(this));
+    _noiseScaleC = Raw::GetFloat(save, "noise_scale_c", _description.GenerateNoiseScaleC(this));
+}
+
+template <class Part>
+void LocationModel::Attach(std::string_view key, Part& part) {
+    AddProperty(key, &part);
+    part.Changed.Add(this, [this](auto&) { Changed.Raise(*this); });
+}
+
+void LocationModel::LoadCollections(const NodePtr& save) {
+    // The key names both the design section and the save node.
+    const auto load = [&]<class Collection>(std::unique_ptr<Collection>& collection, std::string_view key) {
+        AtPlace(key, [&] {
+            collection =
+                std::make_unique<Collection>(_tsNow, _references.GetNode(key), Raw::TryGetNode(save, key));
+        });
+    };
+    load(_characters, "characters");
+    Attach("characters", *_characters);
+    for (CharacterModel* character : _characters->Items()) {
+        for (const std::string& party : character->Ai().Parties()) _parties[party].emplace_back(character);
+    }
+    load(_lootObjects, "loot_objects");
+    Attach("loot_objects", *_lootObjects);
+    load(_resourceObjects, "resource_objects");
+    Attach("resource_objects", *_resourceObjects);
+    load(_bushObjects, "bush_objects");
+    AddProperty("bush_objects", _bushObjects.get());
+}
+
+void LocationModel::FillSaveNode() {
+    _rawData->Set("seed", _seed);
+    _rawData->Set("noise_shift_a", WriteVector3(_noiseShiftA));
+    _rawData->Set("noise_scale_a", _noiseScaleA);
+    _rawData->Set("noise_shift_b", WriteVector3(_noiseShiftB));
+    _rawData->Set("noise_scale_b", _noiseScaleB);
+    _rawData->Set("noise_shift_c", WriteVector3(_noiseShiftC));
+    _rawData->Set("noise_scale_c", _noiseScaleC);
+    _rawData->Set("loot_objects", _lootObjects->Serialize());
+    _rawData->Set("triggers", _triggers);
+    _rawData->Set("resource_objects", _resourceObjects->Serialize());
+    _rawData->Set("bush_objects", _bushObjects->Serialize());
+    _rawData->Set("characters", _characters->Serialize());
+    _rawData->Set("last_update", _lastUpdate);
+    _rawData->Set("version", _version);
+    _rawData->Set("points_of_interest", _pointsOfInterest);
+}
+
+void LocationModel::Init(IEntity* player) {
+    SetVersion(_description.Version());
+    const std::vector<int32_t>& sets = _description.RewardsSet();
+    const int rewardSet = sets.empty() ? 0 : sets[Random::Shared().Int(0, static_cast<int>(sets.size()))];
+    InitLocation(player, rewardSet);
+    InitAvatars(player, rewardSet);
+    InitBuilder();
+    SetLastUpdate(_tsNow.Now());
+}
+
+void LocationModel::InitLocation(IEntity* player, int rewardSet) {
+    for (const auto& [id, amount] : _description.ResourceObjects()) {
+        for (int left = DrawCount(*amount, player); left > 0; --left) _resourceObjects->AddItem(id);
+    }
+    for (const auto& [id, amount] : _description.BushObjects()) {
+        for (int left = DrawCount(*amount, player); left > 0; --left) _bushObjects->AddItem(id);
+    }
+    for (const auto& [id, amount] : _description.LootObjects()) {
+        for (int left = DrawCount(*amount, player); left > 0; --left) {
+            Owned<LootObjectModel> loot = _lootObjects->BuildItem(id, JsonNode::Make());
+            loot->Init(player, rewardSet);
+            _lootObjects->AddItem(std::move(loot));
+        }
+    }
+}
+
+void LocationModel::InitAvatars(IEntity* player, int rewardSet) {
+    for (const auto& group : _description.Avatars()) {
+        for (int left = DrawCount(group->Amount(), player); left > 0; --left) {
+            group->Generate(*_characters, *this, player, rewardSet);
+        }
+    }
+    for (const auto& [id, places] : _description.UniqueAvatars()) {
+        for (const auto& [position, rotation] : places) {
+            CharacterModel& character = _characters->CreateAvatar(id, position, player, 0, "", 0);
+            character.SetRotation(rotation);
+            character.InitPosition();
+        }
+    }
+}
+
+void LocationModel::InitBuilder() {}
+
+void LocationModel::ReloadBuilder() {
+    SetLastUpdate(_tsNow.Now());
+    InitBuilder();
+}
+
+void LocationModel::SetLastUpdate(double time) {
+    _lastUpdate = time;
+    _rawData->Set("last_update", time);
+}
+
+void LocationModel::SetVersion(int version) {
+    _version = version;
+    _rawData->Set("version", version);
+}
+
+bool LocationModel::CheckTrigger(std::string_view trigger) const {
+    return Raw::GetBool(_triggers, trigger, false);
+}
+
+void LocationModel::SetTrigger(const GameContext* context, const std::string& trigger, bool value) {
+    _triggers->Set(trigger, value);
+    if (context) context->Analytics().BunkerTrigger(trigger);
+    TriggerChanged.Raise(trigger, value);
+}
+
+std::vector<CharacterModel*> LocationModel::GetParty(std::string_view partyId) const {
+    const auto party = _parties.find(partyId);
+    if (party == _parties.end()) {
+        throw std::out_of_range("\"" + Id() + "\" has no party \"" + std::string(partyId) + "\"");
+    }
+    std::vector<CharacterModel*> members;
+    for (const Handle<CharacterModel>& member : party->second) {
+        if (member) members.push_back(member.Get());
+    }
+    return members;
+}
+
+void LocationModel::AddToParty(const std::string& partyId, CharacterModel& character) {
+    _parties[partyId].emplace_back(&character);
+    character.Ai().SetParties(partyId);
+}
+
+Vector3 LocationModel::GetPointOfInterest(std::string_view id) const {
+    return ReadVector3(_pointsOfInterest, id);
+}
+
+void LocationModel::AddPointOfInterest(std::string_view id, Vector3 point) {
+    _pointsOfInterest->Set(id, WriteVector3(point));
+}
+
+void LocationModel::ClearDeadCharacters() {
+    std::vector<std::string> corpses;
+    for (const CharacterModel* character : _characters->Items()) {
+        if (character->Stats()["health"].Amount() <= 0 &&
+            !_description.AlwaysShowCorpse().contains(character->AvatarId())) {
+            corpses.push_back(_characters->GetIndex(*character));
+        }
+    }
+    for (const std::string& index : corpses) _characters->RemoveItem(index);
+}
+
+}  // namespace game
