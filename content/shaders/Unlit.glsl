@@ -3,22 +3,22 @@
 
 @vertex
 uniform vec4 _MainTex_ST;
-out vec2 place;
+out vec2 texCoord;
 out vec4 tint;
 
 void main() {
-    place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+    texCoord = uv * _MainTex_ST.xy + _MainTex_ST.zw;
     tint = color;
-    gl_Position = ToScreen(ToWorld(position));
+    gl_Position = ToClip(ToWorld(position));
 }
 
 @fragment
 uniform sampler2D _MainTex;
 uniform vec4 _Color;
-in vec2 place;
+in vec2 texCoord;
 in vec4 tint;
 
 void main() {
-    vec4 whole = tint * _Color;
-    pixel = texture(_MainTex, place) * vec4(whole.rgb * whole.a, whole.a);
+    vec4 tinted = tint * _Color;
+    fragColor = texture(_MainTex, texCoord) * vec4(tinted.rgb * tinted.a, tinted.a);
 }

@@ -1,6 +1,5 @@
 #include "design/SceneLayers.h"
 
-#include "platform/render/scene/Drawable.h"
 #include "platform/scene/Layers.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "design/SceneLayers.h"
 #include "platform/animation/RegisterAnimation.h"
 #include "platform/audio/RegisterAudio.h"
+#include "platform/navigation/RegisterNavigation.h"
 #include "platform/physics/RegisterPhysics.h"
 #include "platform/render/scene/RenderComponents.h"
 #include "platform/ui/RegisterUi.h"
@@ -17,6 +18,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterAnimationComponents(types);
     RegisterAudioComponents(types);
     RegisterPhysicsComponents(types);
+    RegisterNavigationComponents(types);
     RegisterRenderComponents(types);
     RegisterUiComponents(types);
     RegisterApp(types);

@@ -6,8 +6,8 @@
 #include "platform/animation/Animator.h"
 #include "platform/base/Math.h"
 #include "platform/base/random/Noise.h"
-#include "platform/navigation/PathObstacle.h"
-#include "platform/navigation/Paths.h"
+#include "platform/navigation/NavMeshObstacle.h"
+#include "platform/navigation/Pathfinder.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/colliders/BoxCollider.h"
 #include "platform/physics/colliders/CapsuleCollider.h"
@@ -45,8 +45,8 @@ Clearing::Clearing(World& world, int figures, float hour)
       _surface(std::make_shared<Material>("Vornk/Surface")),
       _foliage(std::make_shared<Material>("Vornk/Foliage")) {
     SetGlobalKeyword("FOG", true);
-    GlobalValues().SetVector("_Wind", {0.85f, 0.075f, 0.4f, 0.5f});
-    GlobalValues().SetFloat("_WaveSize", 0.05f);
+    GlobalUniforms().SetVector("_Wind", {0.85f, 0.075f, 0.4f, 0.5f});
+    GlobalUniforms().SetFloat("_WaveSize", 0.05f);
     MakeGround();
     MakeWood();
     MakeGrass();
@@ -75,12 +75,12 @@ SceneObject* Clearing::Put(const std::string& model, Vector3 place, float turn, 
 
 void Clearing::BlockTrunk(SceneObject& object, float radius) {
     object.Add<CapsuleCollider>()->SetCapsule({0, 1.5f, 0}, radius, 3);
-    object.Add<PathObstacle>()->SetCylinder({0, 1.5f, 0}, radius, 3);
+    object.Add<NavMeshObstacle>()->SetCylinder({0, 1.5f, 0}, radius, 3);
 }
 
 void Clearing::BlockBox(SceneObject& object, const Box& bounds) {
     object.Add<BoxCollider>()->SetBox(bounds.Center(), bounds.Size());
-    object.Add<PathObstacle>()->SetBox(bounds.Center(), bounds.Size());
+    object.Add<NavMeshObstacle>()->SetBox(bounds.Center(), bounds.Size());
 }
 
 void Clearing::MakeGround() {
@@ -145,19 +145,19 @@ void Clearing::MakeGrass() {
     for (int chunk = 0; chunk < Chunks * Chunks; ++chunk) {
         const Vector3 corner(float(chunk % Chunks) * ChunkSize - Border, 0,
                              float(chunk / Chunks) * ChunkSize - Border);
-        std::vector<PlacedMesh> pieces;
+        std::vector<MeshInstance> pieces;
         for (int i = 0; i < 700; ++i) {
             const Vector3 place =
                 corner + Vector3(_random.Float(0, ChunkSize), 0, _random.Float(0, ChunkSize));
             const float size = _random.Float(0.55f, 1.15f);
-            const Matrix placement =
+            const Matrix transform =
                 TransformMatrix(place, AngleAxis(_random.Float(0, 360), {0, 1, 0}), Vector3(size));
             const float chance = _random.Float(0, 1);
             if (std::hypot(place.x - 1, place.z - 1) < 3) continue;
             if (chance < (Noise(place, 7, 2) - 0.42f) * 3) {
-                pieces.push_back({&tuft->Data(), placement});
+                pieces.push_back({&tuft->Data(), transform});
             } else if (chance < 0.4f && Openness(place) > 0.8f && Noise(place, 11, 4) > 0.5f) {
-                pieces.push_back({&leaves->Data(), placement});
+                pieces.push_back({&leaves->Data(), transform});
             }
         }
         auto* renderer = _world.Make("Grass")->Add<MeshRenderer>();
@@ -178,7 +178,7 @@ void Clearing::MakeGate(Vector3 place) {
     auto* renderer = gate->Add<SkinnedMeshRenderer>();
     renderer->SetModel(*Model::Load("things/gate"));
     renderer->SetSharedMaterial(_surface);
-    gate->Add<Animator>()->SetStates(StateMachine::Load("gate"));
+    gate->Add<Animator>()->SetStateMachine(StateMachine::Load("gate"));
     BlockBox(*gate, Box::Around({0, 0.7f, 0}, {1.7f, 1.4f, 0.2f}));
     gate->Add<Gate>();
     // What a finger meets, whether it is open or not.
@@ -222,7 +222,7 @@ void Clearing::MakeCamp() {
     };
     ParticleSettings& flames = particles(fire, 0)->settings;
     flames.rate = 34;
-    flames.life = {0.4f, 0.9f};
+    flames.lifetime = {0.4f, 0.9f};
     flames.speed = {0.8f, 1.7f};
     flames.radius = 0.17f;
     flames.size = {0.3f, 0.55f};
@@ -232,7 +232,7 @@ void Clearing::MakeCamp() {
     smoke->SetPosition({1, 0.9f, 1});
     ParticleSettings& puffs = particles(smoke, 1)->settings;
     puffs.rate = 5;
-    puffs.life = {2.5f, 4};
+    puffs.lifetime = {2.5f, 4};
     puffs.speed = {0.6f, 0.9f};
     puffs.size = {0.3f, 0.5f};
     puffs.growth = 4;
@@ -242,10 +242,10 @@ void Clearing::MakeCamp() {
 
 void Clearing::MakePaths() {
     _world.Make("Floor")->Add<BoxCollider>()->SetBox({0, -1, 0}, {Border * 4, 2, Border * 4});
-    GroundPlan plan;
+    NavMeshSource plan;
     plan.area = {{-Border, -0.5f, -Border}, {Border, 3, Border}};
     plan.layers = 1;
-    _world.Single<Paths>().Build(plan);
+    _world.Single<Pathfinder>().Build(plan);
 }
 
 Figure* Clearing::PutFigure(const Figure::Kind& kind, Vector3 place, float turn) {
@@ -316,8 +316,8 @@ void Clearing::MakeEye() {
     _camera->Object()->Add<Eye>()->hero = _hero->Object();
     _daylight->camera = _camera;
     const float near = Eye::Distance, far = 52;
-    GlobalValues().SetFloat("_FogParamZ", -1 / (far - near));
-    GlobalValues().SetFloat("_FogParamW", far / (far - near));
+    GlobalUniforms().SetFloat("_FogParamZ", -1 / (far - near));
+    GlobalUniforms().SetFloat("_FogParamW", far / (far - near));
 }
 
 void Clearing::Touch(Vector2 point) {

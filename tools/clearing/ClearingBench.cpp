@@ -1,7 +1,7 @@
 #include "Clearing.h"
 #include "SunShadow.h"
-#include "platform/render/Drawing.h"
-#include "platform/render/DrawingState.h"
+#include "platform/render/GlStateCache.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/Window.h"
 #include "platform/scene/World.h"
 #include "tests/support/Bench.h"
@@ -20,7 +20,7 @@ struct Shown {
     Shown(int figures, const char* quality) : place(world, figures, 0.3f) {
         SetQuality(world, quality);
         for (int i = 0; i < 10; ++i) Frame();  // shaders are made, and everybody is on the way
-        TakeDrawCounts();
+        TakeDrawStats();
     }
     void Frame() {
         world.Frame(1.0 / 30);
@@ -47,7 +47,7 @@ double OwnWork(int figures, int frames) {
     Shown shown(figures, "high");
     const double start = ThreadSeconds();
     for (int i = 0; i < frames; ++i) shown.Frame();
-    return (ThreadSeconds() - start - TakeDrawCounts().driverSeconds) * 1000 / frames;
+    return (ThreadSeconds() - start - TakeDrawStats().driverSeconds) * 1000 / frames;
 }
 
 void OwnWorkInAFrame(benchmark::State& state) {

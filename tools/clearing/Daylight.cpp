@@ -42,7 +42,7 @@ Sky SkyAt(float hour) {
 
 void Daylight::AddLamp(Vector3 place, Color color, float range, float strength) {
     auto* light = GetWorld().Make("Lamp")->Add<Light>();
-    light->kind = Light::Kind::Point;
+    light->type = Light::Type::Point;
     light->color = color;
     light->range = range;
     light->Object()->SetPosition(place);

@@ -2,7 +2,7 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/base/Math.h"
-#include "platform/navigation/Paths.h"
+#include "platform/navigation/Pathfinder.h"
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/bodies/Ragdoll.h"
 #include "platform/physics/bodies/RigidBody.h"
@@ -31,9 +31,9 @@ void Figure::Become(const Kind& kind, const MaterialPtr& material) {
     _skin->SetModel(*model);
     _skin->SetSharedMaterial(material);
     _bodies = MakeRagdoll(*model, *_skin);
-    SwitchRagdoll(_bodies, false);
+    SetRagdollEnabled(_bodies, false);
     _animator = Object()->Add<Animator>();
-    _animator->SetStates(StateMachine::Load(kind.states));
+    _animator->SetStateMachine(StateMachine::Load(kind.states));
     _mover = Object()->Add<CharacterMover>();
     _mover->SetCapsule({0, kind.height / 2 + 0.02f, 0}, kind.radius, std::max(kind.height, kind.radius * 2));
     _heading = Object()->Forward();
@@ -49,7 +49,7 @@ SceneObject* Figure::Bone(std::string_view name) const {
 void Figure::GoTo(Vector3 goal, float haste) {
     EndAction();
     _haste = haste;
-    _corners = GetWorld().Single<Paths>().Find(Object()->Position(), goal);
+    _corners = GetWorld().Single<Pathfinder>().FindPath(Object()->Position(), goal);
     if (!_corners.empty()) _corners.erase(_corners.begin());  // where it stands
 }
 
@@ -63,7 +63,7 @@ void Figure::OnFrame() {
     // Whatever still moves after that is no longer worth its price.
     constexpr double FallTime = 7;
     if (_bodies.empty() || Time().now < _fellAt + FallTime) return;
-    SwitchRagdoll(_bodies, false);
+    SetRagdollEnabled(_bodies, false);
     _bodies.clear();
 }
 
@@ -113,7 +113,7 @@ void Figure::Fall(Vector3 blow) {
     _fellAt = Time().now;
     _mover->SetEnabled(false);
     _animator->SetEnabled(false);
-    SwitchRagdoll(_bodies, true);
+    SetRagdollEnabled(_bodies, true);
     for (RigidBody* body : _bodies) {
         body->SetKinematic(false);
         body->SetVelocity(blow);

@@ -2,7 +2,7 @@
 
 #include "platform/animation/Animator.h"
 #include "platform/base/Math.h"
-#include "platform/navigation/PathObstacle.h"
+#include "platform/navigation/NavMeshObstacle.h"
 #include "platform/physics/colliders/BoxCollider.h"
 #include "platform/scene/World.h"
 
@@ -109,7 +109,7 @@ void Deer::OnFrame() {
     Object()->Find<Animator>()->SetBool(AnimatorId("Graze"), !self->IsOnItsWay());
 }
 
-void Woodcutter::OnStart() { Object()->Find<Animator>()->GoalsAsked.Add<&Woodcutter::HoldAxe>(this); }
+void Woodcutter::OnStart() { Object()->Find<Animator>()->IkPass.Add<&Woodcutter::HoldAxe>(this); }
 
 void Woodcutter::OnFrame() {
     auto* self = Object()->Find<Figure>();
@@ -122,11 +122,11 @@ void Woodcutter::OnFrame() {
 void Woodcutter::HoldAxe() {
     auto* animator = Object()->Find<Animator>();
     // The end of the handle, below the right hand.
-    animator->ReachFor(Hand::Left, axe->ToWorld({0, -0.11f, 0}), axe->Rotation() * FromEuler({-75, 0, 0}),
-                       animator->GetFloat(AnimatorId("LeftHand0WeightIK")));
+    animator->SetHandIk(Hand::Left, axe->ToWorld({0, -0.11f, 0}), axe->Rotation() * FromEuler({-75, 0, 0}),
+                        animator->GetFloat(AnimatorId("LeftHand0WeightIK")));
 }
 
-void Hunter::OnStart() { Object()->Find<Animator>()->GoalsAsked.Add<&Hunter::DrawBow>(this); }
+void Hunter::OnStart() { Object()->Find<Animator>()->IkPass.Add<&Hunter::DrawBow>(this); }
 
 void Hunter::OnFrame() {
     auto* self = Object()->Find<Figure>();
@@ -167,7 +167,7 @@ void Gate::Toggle() {
     _open = !_open;
     Object()->Find<Animator>()->SetBool(AnimatorId("Open"), _open);
     Object()->Find<BoxCollider>()->SetEnabled(!_open);
-    Object()->Find<PathObstacle>()->SetEnabled(!_open);
+    Object()->Find<NavMeshObstacle>()->SetEnabled(!_open);
 }
 
 }  // namespace clearing

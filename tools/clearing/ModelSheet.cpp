@@ -1,7 +1,7 @@
 #include "ModelSheet.h"
 
-#include "platform/animation/FigureBones.h"
-#include "platform/render/Drawing.h"
+#include "platform/animation/Rig.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/models/Model.h"
 #include "platform/render/models/ModelReader.h"
 #include "platform/render/scene/Camera.h"
@@ -78,11 +78,11 @@ void ShowClip(World& world, const Strip& strip) {
         auto* figure = object->Add<SkinnedMeshRenderer>();
         figure->SetModel(*Model::Load(strip.figure));
         draw(figure);
-        const FigureBones bones(moves->skeleton, *figure);
+        const Rig bones(moves->skeleton, *figure);
         Pose pose(moves->skeleton.bones.size());
         // The last moment of a clip that goes round is its first one.
-        clip->Mix(float(i % Moments) / float(clip->loops ? Moments : Moments - 1), 1, pose);
-        bones.Show(pose);
+        clip->Sample(float(i % Moments) / float(clip->loops ? Moments : Moments - 1), 1, pose);
+        bones.Apply(pose);
         for (const Handle<SceneObject>& bone : figure->Bones()) {
             const std::string& tool = bone->Name() == "RightGrip"  ? strip.right
                                       : bone->Name() == "LeftGrip" ? strip.left

@@ -1,6 +1,6 @@
 #include "SunShadow.h"
 
-#include "platform/render/Copying.h"
+#include "platform/render/Blit.h"
 #include "platform/render/Material.h"
 #include "platform/render/Projection.h"
 #include "platform/render/scene/Light.h"
@@ -52,14 +52,14 @@ void SunShadow::OnCamera(Camera& camera) {
         static const Material blur("Hidden/MobileShadow");
         for (const int pass : {0, 1}) {
             const RenderTexturePtr next = temporary(RenderTexture::DepthBuffer::None);
-            Copy(drawn, next.get(), &blur, pass);
+            Blit(drawn, next.get(), &blur, pass);
             drawn = next;
         }
     }
-    GlobalValues().SetTexture("_LightMapDynamic", drawn);
-    GlobalValues().SetFloat("_ShadowOpacity", opacity);
+    GlobalUniforms().SetTexture("_LightMapDynamic", drawn);
+    GlobalUniforms().SetFloat("_ShadowOpacity", opacity);
     const Matrix toTexture = TransformMatrix({0.5f, 0.5f, 0.5f}, NoRotation, {0.5f, 0.5f, 0.5f});
-    GlobalValues().SetMatrix("_shadowMatrix", toTexture * projection * _sunCamera->WorldToCamera());
+    GlobalUniforms().SetMatrix("_shadowMatrix", toTexture * projection * _sunCamera->WorldToCamera());
 }
 
 void SetQuality(World& world, std::string_view quality) {

@@ -3,7 +3,7 @@
 #include "SunShadow.h"
 #include "platform/app/Application.h"
 #include "platform/base/Event.h"
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/Window.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/World.h"
@@ -149,7 +149,7 @@ void Show(const Options& options) {
     }
     world.Frame(1.0 / 30);  // makes everything ready; not measured
     window.Swap();
-    TakeDrawCounts();
+    TakeDrawStats();
     const auto start = std::chrono::steady_clock::now();
     const double work = ThreadSeconds();
     const std::clock_t all = std::clock();
@@ -165,7 +165,7 @@ void Show(const Options& options) {
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
     const double worked = ThreadSeconds() - work;
     const double allWorked = double(std::clock() - all) / CLOCKS_PER_SEC;
-    const DrawCounts counts = TakeDrawCounts();
+    const DrawStats counts = TakeDrawStats();
     std::printf(
         "a frame: %.1f ms; all threads work %.1f ms, the main one %.1f, %.1f of them outside the driver\n"
         "%d draw calls, %ld triangles\n",

@@ -9,7 +9,7 @@
 #include "app/network/RequestManager.h"
 #include "platform/app/Input.h"
 #include "platform/json/Json.h"
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/RenderTexture.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/Template.h"
@@ -45,7 +45,7 @@ class DialogStage {
         canvases.SetScreenSize({width, height});
         _world.AddStep(platform::Stage::Draw, [this, &canvases] {
             canvases.Update();
-            DrawTo(&_picture);
+            SetRenderTarget(&_picture);
             Clear({0, 0, 0, 1});
             canvases.DrawOverlays();
         });
@@ -67,7 +67,7 @@ class DialogStage {
         for (double passed = 0; passed < seconds; passed += 0.3) _world.Frame(0.3);
     }
     void Write(const std::filesystem::path& file) {
-        DrawTo(&_picture);
+        SetRenderTarget(&_picture);
         WritePng(ReadPixels(), file);
     }
 

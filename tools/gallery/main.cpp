@@ -2,7 +2,7 @@
 #include "app/RegisterApp.h"
 #include "platform/app/Input.h"
 #include "platform/base/Log.h"
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/RenderTexture.h"
 #include "platform/render/Window.h"
 #include "platform/scene/Template.h"
@@ -51,7 +51,7 @@ void WritePicture(int width, int height, const std::filesystem::path& folder) {
     canvases.SetScreenSize({width, height});
     world.Single<Pointers>().ReadFrom(input);
     world.AddStep(Stage::Draw, [&] {
-        DrawTo(&picture);
+        SetRenderTarget(&picture);
         Clear({0, 0, 0, 1});
         canvases.DrawOverlays();
     });

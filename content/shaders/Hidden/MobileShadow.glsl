@@ -4,34 +4,34 @@
 @default _MobileShadowBlur 1
 
 @pass
-@include Copy
+@include Blit
 @fragment
 uniform sampler2D _MainTex;
 uniform float _MobileShadowBlur;
-in vec2 place;
+in vec2 texCoord;
 
 void main() {
     vec2 step = vec2(_MobileShadowBlur / float(textureSize(_MainTex, 0).x), 0.0);
-    pixel = (texture(_MainTex, place - step) + texture(_MainTex, place + step)) * 0.5;
+    fragColor = (texture(_MainTex, texCoord - step) + texture(_MainTex, texCoord + step)) * 0.5;
 }
 
 @pass
-@include Copy
+@include Blit
 @fragment
 uniform sampler2D _MainTex;
 uniform float _MobileShadowBlur;
-in vec2 place;
+in vec2 texCoord;
 
 void main() {
     vec2 step = vec2(0.0, _MobileShadowBlur / float(textureSize(_MainTex, 0).y));
-    pixel = (texture(_MainTex, place - step) + texture(_MainTex, place + step)) * 0.5;
+    fragColor = (texture(_MainTex, texCoord - step) + texture(_MainTex, texCoord + step)) * 0.5;
 }
 
 @pass
-@include Copy
+@include Blit
 @fragment
 uniform sampler2D _MainTex;
 uniform sampler2D _FadeTex;
-in vec2 place;
+in vec2 texCoord;
 
-void main() { pixel = texture(_MainTex, place) * texture(_FadeTex, place).r; }
+void main() { fragColor = texture(_MainTex, texCoord) * texture(_FadeTex, texCoord).r; }

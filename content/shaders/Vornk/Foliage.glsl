@@ -16,7 +16,7 @@ void main() {
     float sway = sin(phase) * 0.6 + sin(phase * 2.7 + world.x) * 0.25 + 0.3;
     world.xz += _Wind.xz * (_Wind.w * sway * position.y * position.y * 0.6);
     tint = color.rgb;
-    gl_Position = ToScreen(world);
+    gl_Position = ToClip(world);
 }
 
 @fragment
@@ -25,4 +25,4 @@ uniform vec4 _Color;
 in vec3 world;
 in vec3 tint;
 
-void main() { pixel = vec4(Fogged(tint * _Color.rgb * LightOn(world, vec3(0.0, 1.0, 0.0))), 1.0); }
+void main() { fragColor = vec4(ApplyFog(tint * _Color.rgb * Lighting(world, vec3(0.0, 1.0, 0.0))), 1.0); }

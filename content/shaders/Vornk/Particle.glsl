@@ -9,25 +9,25 @@
 @default _Lit 0
 
 @vertex
-out vec2 place;
+out vec2 texCoord;
 out vec4 tint;
 
 void main() {
-    place = uv * 2.0 - 1.0;
+    texCoord = uv * 2.0 - 1.0;
     tint = color;
-    gl_Position = ToScreen(ToWorld(position));
+    gl_Position = ToClip(ToWorld(position));
 }
 
 @fragment
 @include Light
 uniform vec4 _Color;
 uniform float _Lit;
-in vec2 place;
+in vec2 texCoord;
 in vec4 tint;
 
 void main() {
-    vec4 whole = tint * _Color;
-    whole.rgb *= mix(vec3(1.0), _AmbientColor + _SunColor * 0.5, _Lit);
-    float opacity = whole.a * smoothstep(1.0, 0.4, length(place));
-    pixel = vec4(Fogged(whole.rgb) * opacity, opacity);
+    vec4 tinted = tint * _Color;
+    tinted.rgb *= mix(vec3(1.0), _AmbientColor + _SunColor * 0.5, _Lit);
+    float opacity = tinted.a * smoothstep(1.0, 0.4, length(texCoord));
+    fragColor = vec4(ApplyFog(tinted.rgb) * opacity, opacity);
 }

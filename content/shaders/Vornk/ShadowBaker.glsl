@@ -6,11 +6,11 @@ out float height;
 
 void main() {
     vec3 world = ToWorld(position);
-    gl_Position = ToScreen(world);
+    gl_Position = ToClip(world);
     height = world.y * 0.125;
 }
 
 @fragment
 in float height;
 
-void main() { pixel = vec4(1.0, height, 0.0, 1.0); }
+void main() { fragColor = vec4(1.0, height, 0.0, 1.0); }

@@ -1,7 +1,7 @@
 // Everything solid in the world: flat triangles in the colours of their vertices. Where a vertex is transparent it
-// glows instead, as far as _EmitValue says. PICTURE lays the texture over the colours; BAKED adds the light that the
+// glows instead, as far as _EmitValue says. TEXTURED lays the texture over the colours; BAKED adds the light that the
 // mesh itself carries.
-@keywords FOG PICTURE BAKED
+@keywords FOG TEXTURED BAKED
 @tag CustomShadow Opaque
 @default _Color 1 1 1 1
 @default _EmitValue 0
@@ -10,8 +10,8 @@
 uniform vec4 _MainTex_ST;
 out vec3 world;
 out vec4 tint;
-#ifdef PICTURE
-out vec2 place;
+#ifdef TEXTURED
+out vec2 texCoord;
 #endif
 #ifdef BAKED
 out vec3 baked;
@@ -20,13 +20,13 @@ out vec3 baked;
 void main() {
     world = ToWorld(position);
     tint = color;
-#ifdef PICTURE
-    place = uv * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef TEXTURED
+    texCoord = uv * _MainTex_ST.xy + _MainTex_ST.zw;
 #endif
 #ifdef BAKED
     baked = light.rgb;
 #endif
-    gl_Position = ToScreen(world);
+    gl_Position = ToClip(world);
 }
 
 @fragment
@@ -36,8 +36,8 @@ uniform float _EmitValue;
 uniform sampler2D _MainTex;
 in vec3 world;
 in vec4 tint;
-#ifdef PICTURE
-in vec2 place;
+#ifdef TEXTURED
+in vec2 texCoord;
 #endif
 #ifdef BAKED
 in vec3 baked;
@@ -45,14 +45,14 @@ in vec3 baked;
 
 void main() {
     vec3 surface = tint.rgb * _Color.rgb;
-#ifdef PICTURE
-    surface *= texture(_MainTex, place).rgb;
+#ifdef TEXTURED
+    surface *= texture(_MainTex, texCoord).rgb;
 #endif
-    vec3 light = LightOn(world, FlatNormal(world));
+    vec3 light = Lighting(world, FlatNormal(world));
 #ifdef BAKED
     light += baked;
 #endif
     float glow = 1.0 - tint.a;
     light = light * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
-    pixel = vec4(Fogged(surface * light), 1.0);
+    fragColor = vec4(ApplyFog(surface * light), 1.0);
 }

@@ -10,7 +10,7 @@ out vec4 tint;
 
 void main() {
     tint = color;
-    gl_Position = ToScreen(ToWorld(position));
+    gl_Position = ToClip(ToWorld(position));
 }
 
 @fragment
@@ -18,6 +18,6 @@ uniform vec4 _Color;
 in vec4 tint;
 
 void main() {
-    vec4 whole = tint * _Color;
-    pixel = vec4(whole.rgb * whole.a, whole.a);
+    vec4 tinted = tint * _Color;
+    fragColor = vec4(tinted.rgb * tinted.a, tinted.a);
 }

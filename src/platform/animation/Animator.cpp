@@ -1,6 +1,6 @@
 #include "platform/animation/Animator.h"
 
-#include "platform/animation/Animators.h"
+#include "platform/animation/AnimationSystem.h"
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"
 #include "platform/render/models/Model.h"
@@ -19,12 +19,12 @@ using Machine = StateMachine;
 namespace {
 
 /// The same moment in the first round of a clip.
-float PartOfRound(double time, bool loops) {
+float WrapPhase(double time, bool loops) {
     return loops ? float(time - std::floor(time)) : Clamp01(float(time));
 }
 
 /// Begins and ends gently.
-float Smooth(float part) { return part * part * (3 - 2 * part); }
+float Smooth(float phase) { return phase * phase * (3 - 2 * phase); }
 
 }  // namespace
 
@@ -41,20 +41,20 @@ void Animator::Read(Fields& fields) {
 }
 
 void Animator::OnCreate() {
-    if (_machine) SetStates(_machine);
+    if (_machine) SetStateMachine(_machine);
 }
 
-void Animator::OnEnable() { GetWorld().Single<Animators>().Add(*this); }
-void Animator::OnDisable() { GetWorld().Single<Animators>().Remove(*this); }
+void Animator::OnEnable() { GetWorld().Single<AnimationSystem>().Add(*this); }
+void Animator::OnDisable() { GetWorld().Single<AnimationSystem>().Remove(*this); }
 
-void Animator::SetStates(std::shared_ptr<const Machine> machine) {
+void Animator::SetStateMachine(std::shared_ptr<const Machine> machine) {
     _machine = std::move(machine);
     _values.clear();
     for (const Machine::Parameter& it : _machine->parameters) _values.push_back(it.start);
     _state = 0;
-    _time = _restTime = _fade = _fadeLength = 0;
-    _told = -1;
-    _bones.reset();
+    _time = _unsyncedTime = _fade = _fadeLength = 0;
+    _eventTime = -1;
+    _rig.reset();
     _elementClips.clear();
     if (_machine->models.empty()) {
         const auto* player = Object()->Find<ClipPlayer>();
@@ -63,10 +63,10 @@ void Animator::SetStates(std::shared_ptr<const Machine> machine) {
             if (!_elementClips.back())
                 LogError("\"" + Object()->Name() + "\" has no clip \"" + clip.name + "\" for its animator");
         }
-    } else if (const auto* figure = Object()->FindBelow<SkinnedMeshRenderer>(Inactive::Include)) {
+    } else if (const auto* renderer = Object()->FindBelow<SkinnedMeshRenderer>(Inactive::Include)) {
         const Skeleton& skeleton = _machine->models[0]->skeleton;
-        _bones.emplace(skeleton, *figure);
-        _pose = _leftPose = Pose(skeleton.bones.size());
+        _rig.emplace(skeleton, *renderer);
+        _pose = _previousPose = Pose(skeleton.bones.size());
     } else {
         LogError("\"" + Object()->Name() + "\" has an animator, but no bones");
     }
@@ -88,7 +88,7 @@ void Animator::Set(int id, double value) {
     }
 }
 
-Animator::Playing Animator::Present() const {
+Animator::StateInfo Animator::ActiveState() const {
     if (!_machine) return {};
     const Machine::State& state = _machine->states[size_t(_state)];
     return {state.id, state.TagAt(_time), float(_time)};
@@ -96,57 +96,57 @@ Animator::Playing Animator::Present() const {
 
 void Animator::Update(float delta) {
     if (!_machine) return;
-    if (const Machine::Way* way = FindWay()) Take(*way);
+    if (const Machine::Transition* transition = FindTransition()) StartTransition(*transition);
     const Machine::State& state = _machine->states[size_t(_state)];
     const Blend blend = FindBlend();
     const float factor = speed * (state.speed < 0 ? 1 : float(_values[size_t(state.speed)]));
     _time += delta * factor * blend.rate;
-    _restTime += delta * factor / LengthOf(state.points[0].clip);
+    _unsyncedTime += delta * factor / LengthOf(state.nodes[0].clip);
     _fade += delta;
 
     DriveParameters(blend);
-    if (_bones) MoveBones(blend);
+    if (_rig) ApplyPose(blend);
     const ClipPlayer::Clip* elements =
         _elementClips.empty() ? nullptr : _elementClips[size_t(blend.low->clip)];
     if (elements) elements->Show(float(_time * elements->Length()));
-    TellEvents(blend);
+    RaiseEvents(blend);
 }
 
-const Machine::Way* Animator::FindWay() const {
+const Machine::Transition* Animator::FindTransition() const {
     const Machine::State& state = _machine->states[size_t(_state)];
-    const auto hasTrigger = [&](const Machine::Way& way) {
-        return std::ranges::any_of(way.conditions, [&](const Machine::Condition& it) {
+    const auto hasTrigger = [&](const Machine::Transition& transition) {
+        return std::ranges::any_of(transition.conditions, [&](const Machine::Condition& it) {
             return _machine->parameters[size_t(it.parameter)].kind == Machine::Kind::Trigger;
         });
     };
-    for (const Machine::Any& any : _machine->anywhere) {
+    for (const Machine::AnyState& any : _machine->anyStates) {
         if (any.tag != 0 && any.tag != state.TagAt(_time)) continue;
-        for (const Machine::Way& way : any.ways) {
+        for (const Machine::Transition& transition : any.transitions) {
             // Already there; only a trigger begins the same state anew.
-            if (way.target == _state && !hasTrigger(way)) continue;
-            if (IsOpen(way)) return &way;
+            if (transition.target == _state && !hasTrigger(transition)) continue;
+            if (CanTake(transition)) return &transition;
         }
     }
-    for (const Machine::Way& way : state.ways) {
-        if (IsOpen(way)) return &way;
+    for (const Machine::Transition& transition : state.transitions) {
+        if (CanTake(transition)) return &transition;
     }
     return nullptr;
 }
 
-bool Animator::IsOpen(const Machine::Way& way) const {
-    if (_time < way.after) return false;
-    return std::ranges::all_of(way.conditions, [&](const Machine::Condition& it) {
+bool Animator::CanTake(const Machine::Transition& transition) const {
+    if (_time < transition.exitTime) return false;
+    return std::ranges::all_of(transition.conditions, [&](const Machine::Condition& it) {
         const double value = _values[size_t(it.parameter)];
-        switch (it.is) {
-            case Machine::Condition::Is::Set:
+        switch (it.comparison) {
+            case Machine::Condition::Comparison::Set:
                 return value != 0;
-            case Machine::Condition::Is::Unset:
+            case Machine::Condition::Comparison::Unset:
                 return value == 0;
-            case Machine::Condition::Is::Equal:
+            case Machine::Condition::Comparison::Equal:
                 return value == it.value;
-            case Machine::Condition::Is::Above:
+            case Machine::Condition::Comparison::Above:
                 return value > it.value;
-            case Machine::Condition::Is::Below:
+            case Machine::Condition::Comparison::Below:
                 return value < it.value;
         }
         return false;
@@ -155,62 +155,63 @@ bool Animator::IsOpen(const Machine::Way& way) const {
 
 /// The pose that is seen now stays as it is and gives way to the new state, so a way may also be taken in the
 /// middle of another.
-void Animator::Take(const Machine::Way& way) {
-    for (const Machine::Condition& it : way.conditions) {
+void Animator::StartTransition(const Machine::Transition& transition) {
+    for (const Machine::Condition& it : transition.conditions) {
         if (_machine->parameters[size_t(it.parameter)].kind == Machine::Kind::Trigger)
             _values[size_t(it.parameter)] = 0;
     }
-    _left = Present();
-    _leftPose = _pose;
-    _leftValues.clear();
-    for (const int parameter : _machine->driven) _leftValues.push_back(float(_values[size_t(parameter)]));
+    _previous = ActiveState();
+    _previousPose = _pose;
+    _previousValues.clear();
+    for (const int parameter : _machine->driven) _previousValues.push_back(float(_values[size_t(parameter)]));
     _fade = 0;
-    _fadeLength = _told < 0 ? 0 : way.seconds;  // nothing was seen that could give way
-    if (way.target != Machine::Way::Itself) _state = way.target;
+    _fadeLength = _eventTime < 0 ? 0 : transition.seconds;  // nothing was seen that could give way
+    if (transition.target != Machine::Transition::Self) _state = transition.target;
     _time = 0;
-    _told = -1;
+    _eventTime = -1;
 }
 
 float Animator::LengthOf(int clip) const {
-    const AnimationClip* movement = _machine->clips[size_t(clip)].movement;
+    const AnimationClip* skeletal = _machine->clips[size_t(clip)].skeletal;
     const ClipPlayer::Clip* elements = _elementClips.empty() ? nullptr : _elementClips[size_t(clip)];
-    const float length = movement ? movement->length : elements ? elements->Length() : 0;
+    const float length = skeletal ? skeletal->length : elements ? elements->Length() : 0;
     return std::max(length, 0.001f);
 }
 
 Animator::Blend Animator::FindBlend() const {
     const Machine::State& state = _machine->states[size_t(_state)];
-    const std::vector<Machine::Point>& points = state.points;
-    if (points.size() == 1) return {&points[0], &points[0], 0, 1 / LengthOf(points[0].clip)};
+    const std::vector<Machine::BlendNode>& nodes = state.nodes;
+    if (nodes.size() == 1) return {&nodes[0], &nodes[0], 0, 1 / LengthOf(nodes[0].clip)};
     const auto value = float(_values[size_t(state.blend)]);
-    const auto next = std::ranges::upper_bound(points, value, {}, &Machine::Point::at);
-    const Machine::Point& high = next == points.end() ? points.back() : *next;
-    const Machine::Point& low = next == points.begin() ? high : *(next - 1);
-    const float factor = &low == &high ? 0 : (value - low.at) / (high.at - low.at);
+    const auto next = std::ranges::upper_bound(nodes, value, {}, &Machine::BlendNode::threshold);
+    const Machine::BlendNode& high = next == nodes.end() ? nodes.back() : *next;
+    const Machine::BlendNode& low = next == nodes.begin() ? high : *(next - 1);
+    const float factor = &low == &high ? 0 : (value - low.threshold) / (high.threshold - low.threshold);
     // Feet stay where they touch the ground when the steps come as fast as the figure goes.
-    const float stride = Lerp(low.at * LengthOf(low.clip), high.at * LengthOf(high.clip), factor);
+    const float stride =
+        Lerp(low.threshold * LengthOf(low.clip), high.threshold * LengthOf(high.clip), factor);
     return {&low, &high, factor, stride > 0 ? value / stride : 0};
 }
 
-float Animator::PartOf(const Machine::Point& point) const {
-    const bool rests = point.at == 0 && _machine->states[size_t(_state)].points.size() > 1;
-    return PartOfRound(rests ? _restTime : _time, _machine->clips[size_t(point.clip)].movement->loops);
+float Animator::PhaseOf(const Machine::BlendNode& node) const {
+    const bool rests = node.threshold == 0 && _machine->states[size_t(_state)].nodes.size() > 1;
+    return WrapPhase(rests ? _unsyncedTime : _time, _machine->clips[size_t(node.clip)].skeletal->loops);
 }
 
-void Animator::MoveBones(const Blend& blend) {
-    const auto clip = [&](int index) { return _machine->clips[size_t(index)].movement; };
-    clip(blend.low->clip)->Mix(PartOf(*blend.low), 1, _pose);
-    if (blend.factor > 0) clip(blend.high->clip)->Mix(PartOf(*blend.high), blend.factor, _pose);
-    const int over = _machine->states[size_t(_state)].over;
-    if (over >= 0) clip(over)->Cover(PartOfRound(_restTime, clip(over)->loops), _pose);
+void Animator::ApplyPose(const Blend& blend) {
+    const auto clip = [&](int index) { return _machine->clips[size_t(index)].skeletal; };
+    clip(blend.low->clip)->Sample(PhaseOf(*blend.low), 1, _pose);
+    if (blend.factor > 0) clip(blend.high->clip)->Sample(PhaseOf(*blend.high), blend.factor, _pose);
+    const int layer = _machine->states[size_t(_state)].layer;
+    if (layer >= 0) clip(layer)->SampleLayer(WrapPhase(_unsyncedTime, clip(layer)->loops), _pose);
     if (IsInTransition()) {
-        const float share = Smooth(_fade / _fadeLength);
-        for (size_t i = 0; i < _pose.turns.size(); ++i) {
-            _pose.turns[i] = NormalizedLerp(_leftPose.turns[i], _pose.turns[i], share);
-            _pose.moves[i] = Lerp(_leftPose.moves[i], _pose.moves[i], share);
+        const float weight = Smooth(_fade / _fadeLength);
+        for (size_t i = 0; i < _pose.rotations.size(); ++i) {
+            _pose.rotations[i] = NormalizedLerp(_previousPose.rotations[i], _pose.rotations[i], weight);
+            _pose.translations[i] = Lerp(_previousPose.translations[i], _pose.translations[i], weight);
         }
     }
-    _bones->Show(_pose);
+    _rig->Apply(_pose);
 }
 
 void Animator::DriveParameters(const Blend& blend) {
@@ -218,37 +219,38 @@ void Animator::DriveParameters(const Blend& blend) {
     for (size_t i = 0; i < _machine->driven.size(); ++i) {
         const Machine::Parameter& parameter = _machine->parameters[size_t(_machine->driven[i])];
         const auto valueIn = [&](int clip, double time, float otherwise) {
-            const AnimationClip& movement = *_machine->clips[size_t(clip)].movement;
+            const AnimationClip& skeletal = *_machine->clips[size_t(clip)].skeletal;
             const auto it =
-                std::ranges::find(movement.values, parameter.id, &AnimationClip::Value::parameter);
-            return it == movement.values.end() ? otherwise
-                                               : ValueAt(it->values, PartOfRound(time, movement.loops));
+                std::ranges::find(skeletal.curves, parameter.id, &AnimationClip::ParameterCurve::parameter);
+            return it == skeletal.curves.end() ? otherwise
+                                               : SampleCurve(it->values, WrapPhase(time, skeletal.loops));
         };
         const auto start = float(parameter.start);
         float value = Lerp(valueIn(blend.low->clip, _time, start), valueIn(blend.high->clip, _time, start),
                            blend.factor);
-        if (state.over >= 0) value = valueIn(state.over, _restTime, value);
-        if (IsInTransition()) value = Lerp(_leftValues[i], value, Smooth(_fade / _fadeLength));
+        if (state.layer >= 0) value = valueIn(state.layer, _unsyncedTime, value);
+        if (IsInTransition()) value = Lerp(_previousValues[i], value, Smooth(_fade / _fadeLength));
         _values[size_t(_machine->driven[i])] = value;
     }
 }
 
-void Animator::TellEvents(const Blend& blend) {
+void Animator::RaiseEvents(const Blend& blend) {
     std::vector<std::pair<double, const std::string*>> due;  // asks for no memory while it is empty
     const auto collect = [&](int clip) {
-        const AnimationClip* movement = _machine->clips[size_t(clip)].movement;
-        if (!movement) return;
-        for (const AnimationClip::Event& event : movement->events) {
-            const double rounds = movement->loops ? std::max(std::floor(_told - event.part) + 1, 0.0) : 0;
-            for (double time = event.part + rounds; time > _told && time <= _time; ++time) {
+        const AnimationClip* skeletal = _machine->clips[size_t(clip)].skeletal;
+        if (!skeletal) return;
+        for (const AnimationClip::Event& event : skeletal->events) {
+            const double cycles =
+                skeletal->loops ? std::max(std::floor(_eventTime - event.phase) + 1, 0.0) : 0;
+            for (double time = event.phase + cycles; time > _eventTime && time <= _time; ++time) {
                 due.emplace_back(time, &event.name);
-                if (!movement->loops) break;
+                if (!skeletal->loops) break;
             }
         }
     };
     collect(blend.low->clip);
     if (blend.factor > 0) collect(blend.high->clip);
-    _told = _time;
+    _eventTime = _time;
     if (due.empty()) return;
     std::ranges::stable_sort(due, {}, &std::pair<double, const std::string*>::first);
     const std::shared_ptr<const Machine> machine = _machine;  // a handler may give it other states
@@ -257,12 +259,12 @@ void Animator::TellEvents(const Blend& blend) {
     }
 }
 
-void Animator::ReachFor(Hand hand, Vector3 position, Quaternion rotation, float weight) {
-    if (_bones) _bones->Reach(hand, position, rotation, weight);
+void Animator::SetHandIk(Hand hand, Vector3 position, Quaternion rotation, float weight) {
+    if (_rig) _rig->SolveHandIk(hand, position, rotation, weight);
 }
 
 void Animator::LookAt(Vector3 point, float weight) {
-    if (_bones) _bones->LookAt(point, weight);
+    if (_rig) _rig->LookAt(point, weight);
 }
 
 }  // namespace platform

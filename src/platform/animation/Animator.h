@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/animation/AnimatorId.h"
-#include "platform/animation/FigureBones.h"
+#include "platform/animation/Rig.h"
 #include "platform/animation/StateMachine.h"
 #include "platform/base/Event.h"
 #include "platform/scene/Component.h"
@@ -29,7 +29,7 @@ class Animator final : public Component {
     void OnEnable() override;
     void OnDisable() override;
 
-    void SetStates(std::shared_ptr<const StateMachine> machine);
+    void SetStateMachine(std::shared_ptr<const StateMachine> machine);
 
     // Parameters by the AnimatorId of their name. One that the machine lacks is ignored with a warning, since
     // design data may name actions that this kind of figure does not know.
@@ -43,14 +43,14 @@ class Animator final : public Component {
     void ResetTrigger(int id) { Set(id, 0); }
 
     /// What is playing: ids, and the time in lengths of the clip, which goes on beyond 1.
-    struct Playing {
+    struct StateInfo {
         int state = 0;
         int tag = 0;
         float time = 0;
     };
     /// During a transition the state that is left; Next is the one that it leads to, else empty.
-    Playing Current() const { return IsInTransition() ? _left : Present(); }
-    Playing Next() const { return IsInTransition() ? Present() : Playing{}; }
+    StateInfo Current() const { return IsInTransition() ? _previous : ActiveState(); }
+    StateInfo Next() const { return IsInTransition() ? ActiveState() : StateInfo{}; }
     bool IsInTransition() const { return _fade < _fadeLength; }
 
     float speed = 1;
@@ -61,18 +61,18 @@ class Animator final : public Component {
 
     /// Raised in each frame once all figures have moved: the time for the two below, which last until the
     /// next.
-    Event<> GoalsAsked;
+    Event<> IkPass;
     /// Brings what the hand holds, or the hand itself, to a place of the world; a weight of 1 gets there.
-    void ReachFor(Hand hand, Vector3 position, Quaternion rotation, float weight);
+    void SetHandIk(Hand hand, Vector3 position, Quaternion rotation, float weight);
     void LookAt(Vector3 point, float weight);
 
  private:
-    friend class Animators;
+    friend class AnimationSystem;
 
     /// Two neighbouring clips of the present state, and the way between them.
     struct Blend {
-        const StateMachine::Point* low;
-        const StateMachine::Point* high;
+        const StateMachine::BlendNode* low;
+        const StateMachine::BlendNode* high;
         float factor;
         float rate;  // lengths of the clips in a second
     };
@@ -81,33 +81,33 @@ class Animator final : public Component {
     void Set(int id, double value);
 
     void Update(float delta);
-    const StateMachine::Way* FindWay() const;
-    bool IsOpen(const StateMachine::Way& way) const;
-    void Take(const StateMachine::Way& way);
+    const StateMachine::Transition* FindTransition() const;
+    bool CanTake(const StateMachine::Transition& transition) const;
+    void StartTransition(const StateMachine::Transition& transition);
     Blend FindBlend() const;
     float LengthOf(int clip) const;
-    float PartOf(const StateMachine::Point& point) const;
-    void MoveBones(const Blend& blend);
+    float PhaseOf(const StateMachine::BlendNode& node) const;
+    void ApplyPose(const Blend& blend);
     void DriveParameters(const Blend& blend);
-    void TellEvents(const Blend& blend);
-    Playing Present() const;
+    void RaiseEvents(const Blend& blend);
+    StateInfo ActiveState() const;
 
     std::shared_ptr<const StateMachine> _machine;
     std::vector<double> _values;  // of its parameters
     int _state = 0;
     // In lengths of the clip; a state may last for days.
     double _time = 0;
-    double _restTime = 0;  // of a clip that does not keep step with the others
-    double _told = -1;     // until when events were told; before the state was seen, -1
+    double _unsyncedTime = 0;  // of a clip that does not keep step with the others
+    double _eventTime = -1;    // until when events were told; before the state was seen, -1
 
-    Playing _left;
+    StateInfo _previous;
     float _fade = 0;
     float _fadeLength = 0;
 
-    std::optional<FigureBones> _bones;
+    std::optional<Rig> _rig;
     Pose _pose;
-    Pose _leftPose;
-    std::vector<float> _leftValues;  // of driven parameters
+    Pose _previousPose;
+    std::vector<float> _previousValues;  // of driven parameters
     std::vector<const ClipPlayer::Clip*> _elementClips;
     std::vector<int> _unknown;  // parameters that were warned about
 };

@@ -15,10 +15,10 @@ void MovingFigures(benchmark::State& state) {
         SceneObject* figure = world.Make("Figure");
         figure->Add<SkinnedMeshRenderer>()->SetModel(*Model::Load("people/person"));
         auto* animator = figure->Add<Animator>();
-        animator->SetStates(StateMachine::Load("person"));
+        animator->SetStateMachine(StateMachine::Load("person"));
         animator->SetFloat(AnimatorId("MoveSpeed"), 0.1f + 0.8f * float(i % 10) / 10);
-        animator->GoalsAsked.Add(figure, [animator] {
-            animator->ReachFor(Hand::Left, {-0.1f, 1.3f, 0.3f}, {1, 0, 0, 0}, 1);
+        animator->IkPass.Add(figure, [animator] {
+            animator->SetHandIk(Hand::Left, {-0.1f, 1.3f, 0.3f}, {1, 0, 0, 0}, 1);
             animator->LookAt({1, 1, 3}, 0.5f);
         });
     }

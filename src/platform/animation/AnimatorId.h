@@ -1,17 +1,10 @@
 #pragma once
 
-#include <cstdint>
-#include <string_view>
+#include "platform/base/text/HashName.h"
 
 namespace platform {
 
-/// The number that stands for the name of a parameter, a state or a tag of an Animator. Names are turned into
-/// numbers once, when something starts; all calls in play use the numbers. 0 is the empty name.
-constexpr int AnimatorId(std::string_view name) {
-    if (name.empty()) return 0;
-    uint32_t hash = 2166136261u;
-    for (const char letter : name) hash = (hash ^ uint8_t(letter)) * 16777619u;
-    return hash == 0 ? 1 : int(hash);
-}
+/// Hashed name of an Animator parameter, state or tag. Hash once at start-up and keep the id.
+constexpr int AnimatorId(std::string_view name) { return HashName(name); }
 
 }  // namespace platform

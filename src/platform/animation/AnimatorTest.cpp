@@ -23,14 +23,15 @@ struct AnimatorTest : testing::Test {
     static constexpr const char* Figure =
         "bone Hips none 0 1 0\n"
         "mesh body\nbox 0 1 0 1 1 1 #ffffff\n"
-        "clip still 1 loops\nclip hit 1\nturn Hips 0 0 0 0  1 0 90 0\nvalue Grip 0 0 1 1\nevent 1 End\nevent "
+        "clip still 1 loop\nclip hit 1\nrotate Hips 0 0 0 0  1 0 90 0\ncurve Grip 0 0 1 1\nevent 1 "
+        "End\nevent "
         "0 Start\n"
-        "clip walk 1 loops\nevent 0.75 Right\nevent 0.25 Left\n";
+        "clip walk 1 loop\nevent 0.75 Right\nevent 0.25 Left\n";
     static constexpr const char* States =
         "clips figure\ntrigger Go\ntrigger Also\nfloat Speed\nfloat Grip\n"
         "state Still\nblend Speed 0 still 2 walk\n"
-        "state Hit Busy Ready\nplay hit\nto Still 0 when Also\n"
-        "any\nto Hit 0.2 when Go Also\n";
+        "state Hit Busy Ready\nplay hit\ntransition Still 0 when Also\n"
+        "any\ntransition Hit 0.2 when Go Also\n";
 
     AnimatorTest() {
         content.Write("models/figure.model", Figure);
@@ -39,7 +40,7 @@ struct AnimatorTest : testing::Test {
         renderer->SetModel(*Model::Load("figure"));
         hips = figure->FindChild("Hips");
         animator = figure->Add<Animator>();
-        animator->SetStates(StateMachine::Load("figure"));
+        animator->SetStateMachine(StateMachine::Load("figure"));
         animator->ClipEvent.Add(figure, [this](const std::string& name) { events += name + " "; });
     }
     ~AnimatorTest() override { Resources::ReleaseUnused(); }
@@ -152,10 +153,11 @@ TEST_F(AnimatorTest, AFaultOfAStatesFileNamesItsLine) {
     } cases[] = {
         {"play still\nstate A", "test.states:1: \"play\" is no command here"},
         {"clips figure\nstate A\nplay jump", "test.states:3: there is no clip \"jump\""},
-        {"clips figure\nstate A\nplay still\nto B 0 at 1", "test.states:4: there is no state \"B\""},
-        {"clips figure\nstate A\nplay still\nto itself 0 when Go",
+        {"clips figure\nstate A\nplay still\ntransition B 0 exit 1",
+         "test.states:4: there is no state \"B\""},
+        {"clips figure\nstate A\nplay still\ntransition self 0 when Go",
          "test.states:4: there is no parameter \"Go\""},
-        {"clips figure\nstate A\nplay still\nto itself 0",
+        {"clips figure\nstate A\nplay still\ntransition self 0",
          "test.states:4: a way needs a time or a condition"},
         {"clips figure\nstate A", "test.states:2: plays nothing"},
     };

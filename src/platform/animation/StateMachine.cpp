@@ -28,7 +28,7 @@ class Reader {
         if (_machine.states.empty()) throw std::runtime_error(std::string(file) + ": there is no state");
         for (const TextLine& line : lines) Take(line);
         for (const TextLine& line : lines) {
-            if (line.words[0] == "state" && _machine.states[StateOf(line)].points.empty())
+            if (line.words[0] == "state" && _machine.states[StateOf(line)].nodes.empty())
                 line.Fail("plays nothing");
         }
         return std::move(_machine);
@@ -62,23 +62,23 @@ class Reader {
             AddModel(line);
         } else if (command == "state") {
             _state = &_machine.states[StateOf(line)];
-            _ways = &_state->ways;
+            _transitions = &_state->transitions;
         } else if (command == "any") {
             _state = nullptr;
-            _ways = &_machine.anywhere.emplace_back(Tag(line, 1)).ways;
-        } else if (command == "to") {
-            if (!_ways) line.Fail("a way begins in a state");
-            AddWay(line);
+            _transitions = &_machine.anyStates.emplace_back(Tag(line, 1)).transitions;
+        } else if (command == "transition") {
+            if (!_transitions) line.Fail("a way begins in a state");
+            AddTransition(line);
         } else if (_state && command == "play") {
-            _state->points = {{0, Clip(line, 1)}};
+            _state->nodes = {{0, Clip(line, 1)}};
         } else if (_state && command == "blend") {
             _state->blend = Parameter(line, 1);
             for (size_t i = 2; i < line.words.size(); i += 2)
-                _state->points.push_back({line.Number(i), Clip(line, i + 1)});
-            if (!std::ranges::is_sorted(_state->points, {}, &Machine::Point::at))
+                _state->nodes.push_back({line.Number(i), Clip(line, i + 1)});
+            if (!std::ranges::is_sorted(_state->nodes, {}, &Machine::BlendNode::threshold))
                 line.Fail("the values go up");
-        } else if (_state && command == "over") {
-            _state->over = Clip(line, 1);
+        } else if (_state && command == "layer") {
+            _state->layer = Clip(line, 1);
         } else if (_state && command == "speed") {
             _state->speed = Parameter(line, 1);
         } else {
@@ -108,11 +108,11 @@ class Reader {
         if (known != _machine.clips.end()) return int(known - _machine.clips.begin());
         Machine::Clip clip{std::string(name)};
         for (const ModelPtr& model : _machine.models) {
-            if (!clip.movement) clip.movement = model->FindClip(name);
+            if (!clip.skeletal) clip.skeletal = model->FindClip(name);
         }
-        if (!clip.movement && !_machine.models.empty()) line.Fail("there is no clip \"" + clip.name + "\"");
-        if (clip.movement) {
-            for (const AnimationClip::Value& value : clip.movement->values) {
+        if (!clip.skeletal && !_machine.models.empty()) line.Fail("there is no clip \"" + clip.name + "\"");
+        if (clip.skeletal) {
+            for (const AnimationClip::ParameterCurve& value : clip.skeletal->curves) {
                 const int parameter = _machine.Find(value.parameter);
                 if (parameter < 0) line.Fail("the clip changes a parameter that is not here");
                 if (!std::ranges::count(_machine.driven, parameter)) _machine.driven.push_back(parameter);
@@ -122,45 +122,46 @@ class Reader {
         return int(_machine.clips.size()) - 1;
     }
 
-    void AddWay(const TextLine& line) {
-        Machine::Way way;
-        if (line.Word(1) != "itself") way.target = int(StateOf(line));
-        way.seconds = line.Number(2);
+    void AddTransition(const TextLine& line) {
+        Machine::Transition transition;
+        if (line.Word(1) != "self") transition.target = int(StateOf(line));
+        transition.seconds = line.Number(2);
         size_t at = 3;
-        if (at < line.words.size() && line.words[at] == "at") {
-            way.after = line.Number(at + 1);
+        if (at < line.words.size() && line.words[at] == "exit") {
+            transition.exitTime = line.Number(at + 1);
             at += 2;
         }
         if (at < line.words.size()) {
             if (line.words[at] != "when")
-                line.Fail("\"" + std::string(line.words[at]) + "\" is neither at nor when");
-            for (++at; at < line.words.size();) way.conditions.push_back(TakeCondition(line, at));
+                line.Fail("\"" + std::string(line.words[at]) + "\" is neither exit nor when");
+            for (++at; at < line.words.size();) transition.conditions.push_back(TakeCondition(line, at));
         }
-        if (way.after == 0 && way.conditions.empty()) line.Fail("a way needs a time or a condition");
-        _ways->push_back(std::move(way));
+        if (transition.exitTime == 0 && transition.conditions.empty())
+            line.Fail("a way needs a time or a condition");
+        _transitions->push_back(std::move(transition));
     }
 
     Machine::Condition TakeCondition(const TextLine& line, size_t& at) const {
-        using Is = Machine::Condition::Is;
+        using Comparison = Machine::Condition::Comparison;
         if (line.words[at] == "not") {
             at += 2;
-            return {Parameter(line, at - 1), Is::Unset, 0};
+            return {Parameter(line, at - 1), Comparison::Unset, 0};
         }
         const int parameter = Parameter(line, at++);
-        constexpr std::pair<std::string_view, Is> signs[] = {
-            {"=", Is::Equal}, {">", Is::Above}, {"<", Is::Below}};
-        for (const auto& [sign, is] : signs) {
+        constexpr std::pair<std::string_view, Comparison> signs[] = {
+            {"=", Comparison::Equal}, {">", Comparison::Above}, {"<", Comparison::Below}};
+        for (const auto& [sign, comparison] : signs) {
             if (at < line.words.size() && line.words[at] == sign) {
                 at += 2;
-                return {parameter, is, line.Number(at - 1)};
+                return {parameter, comparison, line.Number(at - 1)};
             }
         }
-        return {parameter, Is::Set, 0};
+        return {parameter, Comparison::Set, 0};
     }
 
     Machine _machine;
     Machine::State* _state = nullptr;
-    std::vector<Machine::Way>* _ways = nullptr;
+    std::vector<Machine::Transition>* _transitions = nullptr;
 };
 
 }  // namespace

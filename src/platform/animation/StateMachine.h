@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/animation/AnimationClip.h"
+#include "platform/render/models/AnimationClip.h"
 
 #include <memory>
 #include <string>
@@ -11,26 +11,28 @@ namespace platform {
 
 struct Model;
 
-/// What a kind of figure does when: the parameters that the game sets, the states with the clips that show
-/// them, and the ways from one to the next. Everybody who loads the same file gets the same one; Animator
-/// plays it.
+// clang-format off
+/// An animation state machine: parameters, states with their clips, and transitions. Immutable and shared by
+/// every Animator that loads the same file.
 ///
-/// Each line of content/animators/NAME.states is a command; the first state is where everything begins:
+/// content/animators/NAME.states has one command per line; the first state is the entry state.
 ///
-///     clips MODEL                       whose clips are played; without it, those of the ClipPlayer
-///     float NAME [VALUE]                parameters with their first values; also int, bool
-///     trigger NAME                      is set until a way takes it
+///     clips MODEL                      source of clips; without it, the object's ClipPlayer
+///     float|int|bool NAME [DEFAULT]    parameter
+///     trigger NAME                     stays set until a transition consumes it
 ///
-///     state NAME [TAG [LATER]]          what follows belongs to it; the later tag holds once its clip is
-///     over play CLIP blend PARAMETER  VALUE CLIP ...   between clips, by how fast the figure goes; all but
-///     one at 0 keep step over CLIP                         covers the bones that it moves: arms that carry
-///     something speed PARAMETER                   makes it slower or faster to STATE SECONDS [at PART] [when
-///     CONDITION ...]
-///                                       a way, and how long the change takes: once this part of the clip is
-///                                       over, and all conditions hold. "itself" begins again
-///     any [TAG]                         ways from all states, or from those with a tag, are tried first
+///     state NAME [TAG [FINISHED_TAG]]  starts a state; the second tag applies once its clip has played through
+///     play CLIP
+///     blend PARAMETER  THRESHOLD CLIP ...
+///                                      1D blend tree over speed; clips above threshold 0 are phase-synced
+///     layer CLIP                       override layer for the bones that the clip animates
+///     speed PARAMETER                  playback speed multiplier
+///     transition STATE|self SECONDS [exit PHASE] [when CONDITION ...]
+///                                      cross-fades once the exit time has passed and all conditions hold
+///     any [TAG]                        starts any-state transitions (from states with TAG); tested first
 ///
-/// A condition is a trigger or bool by its name, "not" and a name, or a comparison: MoveMode = 4.
+/// A condition is a trigger or bool, "not" and a bool, or a comparison with =, < or >: MoveMode = 4.
+// clang-format on
 struct StateMachine {
     enum class Kind { Float, Int, Bool, Trigger };
     struct Parameter {
@@ -39,41 +41,41 @@ struct StateMachine {
         double start;
     };
     struct Condition {
-        enum class Is { Set, Unset, Equal, Above, Below };
+        enum class Comparison { Set, Unset, Equal, Above, Below };
         int parameter;
-        Is is;
+        Comparison comparison;
         double value;
     };
-    struct Way {
-        static constexpr int Itself = -1;
-        int target = Itself;
+    struct Transition {
+        static constexpr int Self = -1;
+        int target = Self;
         float seconds = 0;
-        float after = 0;  // this part of the clip
+        float exitTime = 0;  // this part of the clip
         std::vector<Condition> conditions;
     };
     struct Clip {
         std::string name;
-        const AnimationClip* movement = nullptr;  // none when a ClipPlayer has it
+        const AnimationClip* skeletal = nullptr;  // none when a ClipPlayer has it
     };
-    struct Point {
-        float at;
+    struct BlendNode {
+        float threshold;
         int clip;
     };
     struct State {
         int id;
         int tag;
-        int laterTag;
-        std::vector<Point> points{};  // a single one is played as it is
-        int blend = -1;               // parameters and clips by their index; -1 for none
+        int finishedTag;
+        std::vector<BlendNode> nodes{};  // a single one is played as it is
+        int blend = -1;                  // parameters and clips by their index; -1 for none
         int speed = -1;
-        int over = -1;
-        std::vector<Way> ways{};
+        int layer = -1;
+        std::vector<Transition> transitions{};
 
-        int TagAt(double time) const { return time < 1 ? tag : laterTag; }
+        int TagAt(double time) const { return time < 1 ? tag : finishedTag; }
     };
-    struct Any {
+    struct AnyState {
         int tag;  // 0: whichever
-        std::vector<Way> ways{};
+        std::vector<Transition> transitions{};
     };
 
     std::string name;
@@ -82,7 +84,7 @@ struct StateMachine {
     std::vector<int> driven;  // parameters that clips change along
     std::vector<Clip> clips;
     std::vector<State> states;
-    std::vector<Any> anywhere;
+    std::vector<AnyState> anyStates;
 
     /// "person" is content/animators/person.states. A missing file gives none and a warning; a broken one is
     /// an error that names file and line.

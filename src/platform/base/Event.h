@@ -148,7 +148,7 @@ class Event {
     }
 
     /// The list to change: a copy when a raise is walking the present one. Drops handlers of freed owners.
-    std::vector<Handler>& Changeable() {
+    std::vector<Handler>& MutableList() {
         if (!_handlers) {
             _handlers = Pin(new Handlers);
         } else if (_handlers->uses > 1) {
@@ -160,12 +160,12 @@ class Event {
         return _handlers->list;
     }
 
-    void Insert(Handler handler) { Changeable().push_back(std::move(handler)); }
+    void Insert(Handler handler) { MutableList().push_back(std::move(handler)); }
 
     template <class Matches>
     void RemoveLast(Matches matches) {
         if (!_handlers) return;
-        std::vector<Handler>& list = Changeable();
+        std::vector<Handler>& list = MutableList();
         for (auto it = list.rbegin(); it != list.rend(); ++it) {
             if (matches(*it)) {
                 list.erase(std::next(it).base());

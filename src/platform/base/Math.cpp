@@ -44,6 +44,16 @@ Vector3 MoveTowards(Vector3 from, Vector3 to, float step) {
     return distance <= step || distance == 0 ? to : from + (to - from) / distance * step;
 }
 
+float DeltaAngle(float from, float to) {
+    const float delta = to - from - std::floor((to - from) / 360) * 360;
+    return delta > 180 ? delta - 360 : delta;
+}
+
+float MoveTowardsAngle(float from, float to, float step) {
+    const float delta = DeltaAngle(from, to);
+    return std::abs(delta) <= step ? to : from + std::copysign(step, delta);
+}
+
 float Length(Vector2 vector) { return glm::length(vector); }
 float Length(Vector3 vector) { return glm::length(vector); }
 float Distance(Vector3 a, Vector3 b) { return glm::length(a - b); }
@@ -99,6 +109,18 @@ Quaternion LookRotation(Vector3 forward, Vector3 up) {
     Vector3 x = Normalized(glm::cross(up, z));
     if (x == Vector3(0, 0, 0)) x = Normalized(glm::cross(Vector3(0, 0, z.y > 0 ? -1 : 1), z));
     return Quaternion(glm::mat3(x, glm::cross(z, x), z));
+}
+
+Quaternion FromToRotation(Vector3 from, Vector3 to) {
+    from = Normalized(from);
+    to = Normalized(to);
+    const float cosine = glm::dot(from, to);
+    if (cosine < -0.9999f) {  // the other way round: any axis across will do
+        const Vector3 across = std::abs(from.x) < 0.7f ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
+        return AngleAxis(180, Normalized(glm::cross(from, across)));
+    }
+    const Vector3 axis = glm::cross(from, to);
+    return glm::normalize(Quaternion(1 + cosine, axis.x, axis.y, axis.z));
 }
 
 Quaternion NormalizedLerp(Quaternion from, Quaternion to, float factor) {
@@ -157,7 +179,13 @@ bool Box::Overlaps(const Box& other) const {
 Vector3 Box::ClosestPoint(Vector3 point) const { return glm::clamp(point, min, max); }
 
 bool Box::Raycast(const Ray& ray, float& at) const {
-    float enter = 0;
+    if (!RaycastSigned(ray, at)) return false;
+    at = std::max(at, 0.0f);
+    return true;
+}
+
+bool Box::RaycastSigned(const Ray& ray, float& at) const {
+    float enter = std::numeric_limits<float>::lowest();
     float leave = std::numeric_limits<float>::max();
     for (int i = 0; i < 3; ++i) {
         if (ray.direction[i] == 0) {
@@ -171,14 +199,14 @@ bool Box::Raycast(const Ray& ray, float& at) const {
         leave = std::min(leave, far);
     }
     at = enter;
-    return enter <= leave;
+    return enter <= leave && leave >= 0;
 }
 
-Box Box::Transformed(const Matrix& placement) const {
+Box Box::Transformed(const Matrix& transform) const {
     const Vector3 half = Size() * 0.5f;
-    const Vector3 center = placement * Vector4(Center(), 1);
+    const Vector3 center = transform * Vector4(Center(), 1);
     Vector3 reach(0, 0, 0);
-    for (int i = 0; i < 3; ++i) reach += glm::abs(Vector3(placement[i])) * half[i];
+    for (int i = 0; i < 3; ++i) reach += glm::abs(Vector3(transform[i])) * half[i];
     return {center - reach, center + reach};
 }
 

@@ -21,6 +21,10 @@ Color Lerp(Color from, Color to, float factor);
 float MoveTowards(float from, float to, float step);
 Vector2 MoveTowards(Vector2 from, Vector2 to, float step);
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step);
+/// Shortest signed difference in degrees, in (-180, 180].
+float DeltaAngle(float from, float to);
+/// MoveTowards for degrees, the short way round. The result is not wrapped.
+float MoveTowardsAngle(float from, float to, float step);
 
 float Length(Vector2 vector);
 float Length(Vector3 vector);
@@ -38,6 +42,8 @@ Vector3 ToEuler(Quaternion rotation);
 Quaternion AngleAxis(float degrees, Vector3 axis);
 /// Turns +z to `forward`. A zero direction gives no rotation.
 Quaternion LookRotation(Vector3 forward, Vector3 up = {0, 1, 0});
+/// The shortest rotation that takes one direction to another.
+Quaternion FromToRotation(Vector3 from, Vector3 to);
 Quaternion NormalizedLerp(Quaternion from, Quaternion to, float factor);
 Quaternion Slerp(Quaternion from, Quaternion to, float factor);
 Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees);
@@ -73,8 +79,10 @@ struct Box {
     Vector3 ClosestPoint(Vector3 point) const;
     /// A ray that starts inside hits at 0.
     bool Raycast(const Ray& ray, float& at) const;
+    /// As Raycast, but a ray that starts inside gets the negative distance to where its line enters.
+    bool RaycastSigned(const Ray& ray, float& at) const;
     /// The box around this one after a placement.
-    Box Transformed(const Matrix& placement) const;
+    Box Transformed(const Matrix& transform) const;
 };
 
 /// The six planes of what a camera sees.

@@ -22,15 +22,15 @@ namespace fs = std::filesystem;
 /// then.
 class OpenFile {
  public:
-    OpenFile(const fs::path& file, int flags) : _number(open(file.c_str(), flags | O_CLOEXEC, 0600)) {}
+    OpenFile(const fs::path& file, int flags) : _descriptor(open(file.c_str(), flags | O_CLOEXEC, 0600)) {}
     ~OpenFile() { Close(); }
     OpenFile(const OpenFile&) = delete;
     OpenFile& operator=(const OpenFile&) = delete;
 
-    bool IsOpen() const { return _number >= 0; }
+    bool IsOpen() const { return _descriptor >= 0; }
     bool Write(std::string_view content) {
         while (!content.empty()) {
-            const ssize_t written = write(_number, content.data(), content.size());
+            const ssize_t written = write(_descriptor, content.data(), content.size());
             if (written > 0) {
                 content.remove_prefix(static_cast<size_t>(written));
             } else if (written == 0 || errno != EINTR) {
@@ -39,30 +39,30 @@ class OpenFile {
         }
         return true;
     }
-    bool Settle() { return fsync(_number) == 0; }
-    bool Close() { return !IsOpen() || close(std::exchange(_number, -1)) == 0; }
+    bool Sync() { return fsync(_descriptor) == 0; }
+    bool Close() { return !IsOpen() || close(std::exchange(_descriptor, -1)) == 0; }
 
  private:
-    int _number;
+    int _descriptor;
 };
 
 /// Two threads that write the same file do so one after the other.
-class Turn {
+class PathLock {
  public:
-    explicit Turn(const fs::path& file) : _file(file) {
+    explicit PathLock(const fs::path& file) : _file(file) {
         std::unique_lock lock(_lock);
         _ended.wait(lock, [&] { return !_busy.contains(file); });
         _busy.insert(file);
     }
-    ~Turn() {
+    ~PathLock() {
         {
             const std::lock_guard lock(_lock);
             _busy.erase(_file);
         }
         _ended.notify_all();
     }
-    Turn(const Turn&) = delete;
-    Turn& operator=(const Turn&) = delete;
+    PathLock(const PathLock&) = delete;
+    PathLock& operator=(const PathLock&) = delete;
 
  private:
     static inline std::mutex _lock;
@@ -72,27 +72,27 @@ class Turn {
 };
 
 /// The new content goes into a file of its own and onto the disk before it takes over the name.
-bool Replace(const fs::path& file, const fs::path& fresh, std::string_view content) {
-    OpenFile out(fresh, O_WRONLY | O_CREAT | O_TRUNC);
-    if (!out.IsOpen() || !out.Write(content) || !out.Settle() || !out.Close()) return false;
-    if (rename(fresh.c_str(), file.c_str()) != 0) return false;
+bool Replace(const fs::path& file, const fs::path& temporary, std::string_view content) {
+    OpenFile out(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+    if (!out.IsOpen() || !out.Write(content) || !out.Sync() || !out.Close()) return false;
+    if (rename(temporary.c_str(), file.c_str()) != 0) return false;
     // The new name itself reaches the disk with its folder. Should that fail, the old content comes back
     // whole.
-    OpenFile(file.has_parent_path() ? file.parent_path() : ".", O_RDONLY | O_DIRECTORY).Settle();
+    OpenFile(file.has_parent_path() ? file.parent_path() : ".", O_RDONLY | O_DIRECTORY).Sync();
     return true;
 }
 
 }  // namespace
 
 bool ReplaceFile(const fs::path& file, std::string_view content) {
-    const Turn turn(file);
+    const PathLock pathLock(file);
     std::error_code error;
     if (file.has_parent_path()) fs::create_directories(file.parent_path(), error);
-    const fs::path fresh = file.string() + ".new";
-    if (Replace(file, fresh, content)) return true;
+    const fs::path temporary = file.string() + ".new";
+    if (Replace(file, temporary, content)) return true;
 
     const int reason = errno;
-    unlink(fresh.c_str());
+    unlink(temporary.c_str());
     LogWarning("could not write " + file.string() + ": " + std::generic_category().message(reason));
     return false;
 }

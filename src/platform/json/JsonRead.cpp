@@ -1,5 +1,5 @@
 #include "platform/json/Json.h"
-#include "platform/json/JsonFault.h"
+#include "platform/json/JsonSyntaxError.h"
 
 #include <algorithm>
 
@@ -44,7 +44,7 @@ JsonValue ParseJson(std::string_view text) {
     simdjson::dom::parser parser;
     simdjson::dom::element root;
     const simdjson::error_code error = parser.parse(text.data(), text.size()).get(root);
-    if (error) throw JsonError(DescribeFault(text, simdjson::error_message(error)));
+    if (error) throw JsonError(DescribeSyntaxError(text, simdjson::error_message(error)));
     return Convert(root);
 }
 

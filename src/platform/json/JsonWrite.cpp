@@ -15,18 +15,18 @@ namespace {
 /// string.
 class Output {
  public:
-    char* Room(size_t size) {
+    char* Reserve(size_t size) {
         if (_text.size() - _size < size) _text.resize(std::max(_text.size() * 2, _size + size + 1024));
         return _text.data() + _size;
     }
-    void Wrote(const char* end) { _size = end - _text.data(); }
+    void Commit(const char* end) { _size = end - _text.data(); }
 
     void Add(char letter) {
-        *Room(1) = letter;
+        *Reserve(1) = letter;
         ++_size;
     }
     void Add(std::string_view text) {
-        std::memcpy(Room(text.size()), text.data(), text.size());
+        std::memcpy(Reserve(text.size()), text.data(), text.size());
         _size += text.size();
     }
 
@@ -75,12 +75,12 @@ class Writer {
     std::string TakeResult() { return _out.Take(); }
 
  private:
-    static constexpr size_t MostDigits = 32;
+    static constexpr size_t MaxDigits = 32;
 
     template <class Number>
     void WriteDigits(Number number) {
-        char* digits = _out.Room(MostDigits);
-        _out.Wrote(std::to_chars(digits, digits + MostDigits, number).ptr);
+        char* digits = _out.Reserve(MaxDigits);
+        _out.Commit(std::to_chars(digits, digits + MaxDigits, number).ptr);
     }
 
     void WriteDouble(const JsonValue& value) {
@@ -90,22 +90,22 @@ class Writer {
                        "\" is not finite and was written as null");
             return _out.Add("null");
         }
-        char* digits = _out.Room(MostDigits);
+        char* digits = _out.Reserve(MaxDigits);
         char* end = value.IsSingle()
-                        ? std::to_chars(digits, digits + MostDigits, static_cast<float>(number)).ptr
-                        : std::to_chars(digits, digits + MostDigits, number).ptr;
-        _out.Wrote(end);
+                        ? std::to_chars(digits, digits + MaxDigits, static_cast<float>(number)).ptr
+                        : std::to_chars(digits, digits + MaxDigits, number).ptr;
+        _out.Commit(end);
         const bool looksWhole = std::string_view(digits, end).find_first_of(".e") == std::string_view::npos;
         if (looksWhole) _out.Add(".0");  // else it comes back as an integer
     }
 
     void WriteText(std::string_view text) {
         if (!IsPlain(text)) return WriteSpecialText(text);
-        char* at = _out.Room(text.size() + 2);
+        char* at = _out.Reserve(text.size() + 2);
         *at = '"';
         std::memcpy(at + 1, text.data(), text.size());
         at[text.size() + 1] = '"';
-        _out.Wrote(at + text.size() + 2);
+        _out.Commit(at + text.size() + 2);
     }
 
     void WriteSpecialText(std::string_view text) {

@@ -14,8 +14,9 @@ Box Footprint::Bounds() const {
 }
 
 float Footprint::DistanceTo(Vector2 point) const {
-    const Vector2 way = point - Vector2(center.x, center.z);
-    const Vector2 local(std::abs(glm::dot(way, right)), std::abs(glm::dot(way, Vector2(-right.y, right.x))));
+    const Vector2 offset = point - Vector2(center.x, center.z);
+    const Vector2 local(std::abs(glm::dot(offset, right)),
+                        std::abs(glm::dot(offset, Vector2(-right.y, right.x))));
     return Length(glm::max(local - Vector2(half.x, half.z), Vector2(0, 0))) - radius;
 }
 

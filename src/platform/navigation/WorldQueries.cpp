@@ -1,6 +1,6 @@
 #include "platform/navigation/WorldQueries.h"
 
-#include "platform/navigation/Paths.h"
+#include "platform/navigation/Pathfinder.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/World.h"
 
@@ -13,7 +13,7 @@ std::optional<float> WorldQueries::Raycast(const Ray& ray, float distance, Layer
 }
 
 std::vector<Vector3> WorldQueries::FindPath(Vector3 source, Vector3 goal) {
-    return _world.Single<Paths>().Find(source, goal);
+    return _world.Single<Pathfinder>().FindPath(source, goal);
 }
 
 }  // namespace platform

@@ -20,19 +20,19 @@ class CharacterMover final : public Collider {
     void Move(Vector3 velocity);
 
  private:
-    struct Walk;
+    struct MoveSolver;
 
-    Solid FormNow() const override;
+    ConvexShape ComputeShape() const override;
 
     // All in the space of the object, except the angle.
     Vector3 _center{0, 1, 0};
     float _radius = 0.3f;
     float _height = 2;
-    float _step = 0.3f;
-    float _slope = 45;
+    float _stepHeight = 0.3f;
+    float _slopeLimit = 45;
 
     float _fallSpeed = 0;
-    bool _stands = false;
+    bool _grounded = false;
 };
 
 }  // namespace platform

@@ -21,7 +21,7 @@ btDbvtVolume VolumeOf(const Box& box) {
 }
 
 /// Tells the components of one collider's object about the other one.
-void Tell(Collider& collider, Collider& other, void (Component::*callback)(Collider&), const char* name) {
+void Notify(Collider& collider, Collider& other, void (Component::*callback)(Collider&), const char* name) {
     std::vector<Component*> components;  // they may add and remove components
     for (const auto& component : collider.Object()->Components()) components.push_back(component.get());
     for (Component* component : components) {
@@ -30,12 +30,12 @@ void Tell(Collider& collider, Collider& other, void (Component::*callback)(Colli
 }
 
 /// The topmost object at or above this one that walks or falls; else the object itself.
-const SceneObject* FigureOf(const SceneObject* object) {
-    const SceneObject* figure = object;
+const SceneObject* CompoundRootOf(const SceneObject* object) {
+    const SceneObject* root = object;
     for (const SceneObject* it = object; it; it = it->Parent()) {
-        if (it->Find<RigidBody>() || it->Find<CharacterMover>()) figure = it;
+        if (it->Find<RigidBody>() || it->Find<CharacterMover>()) root = it;
     }
-    return figure;
+    return root;
 }
 
 size_t AncestryOf(const SceneObject* object) {
@@ -48,11 +48,11 @@ size_t AncestryOf(const SceneObject* object) {
 
 /// Triggers have a tree of their own, since most rays do not ask for them.
 struct Physics::Tree {
-    btDbvt solids;
+    btDbvt nonTriggers;
     btDbvt triggers;
     std::vector<std::pair<float, const btDbvtNode*>> open;
 
-    btDbvt& For(const Collider& collider) { return collider.IsTrigger() ? triggers : solids; }
+    btDbvt& For(const Collider& collider) { return collider.IsTrigger() ? triggers : nonTriggers; }
 
     template <class Visit>
     void ForEach(const Box& box, Triggers which, const Visit& visit) {
@@ -62,7 +62,7 @@ struct Physics::Tree {
             const Visit& call;
         } visitor(visit);
         const btDbvtVolume volume = VolumeOf(box);
-        solids.collideTV(solids.m_root, volume, visitor);
+        nonTriggers.collideTV(nonTriggers.m_root, volume, visitor);
         if (which == Triggers::Include) triggers.collideTV(triggers.m_root, volume, visitor);
     }
 
@@ -83,7 +83,7 @@ struct Physics::Tree {
             if (enter <= leave) open.emplace_back(enter, node);
         };
         open.clear();
-        if (solids.m_root) consider(solids.m_root);
+        if (nonTriggers.m_root) consider(nonTriggers.m_root);
         if (triggers.m_root && which == Triggers::Include) consider(triggers.m_root);
         while (!open.empty()) {
             const auto [enter, node] = open.back();
@@ -104,18 +104,18 @@ struct Physics::Tree {
 };
 
 Physics::Physics(World& world) : _tree(std::make_unique<Tree>()) {
-    _touch.fill(AllLayers);
+    _collisionMatrix.fill(AllLayers);
     world.AddStep(Stage::FixedStep, [this] { Step(); });
 }
 
 Physics::~Physics() = default;
 
-void Physics::SetLayersTouch(int a, int b, bool touch) {
+void Physics::SetLayersCollide(int a, int b, bool touch) {
     const auto set = [touch](LayerMask& mask, int layer) {
         mask = touch ? mask | 1u << layer : mask & ~(1u << layer);
     };
-    set(_touch.at(a), b);
-    set(_touch.at(b), a);
+    set(_collisionMatrix.at(a), b);
+    set(_collisionMatrix.at(b), a);
 }
 
 // Colliders come, go and move.
@@ -123,14 +123,14 @@ void Physics::SetLayersTouch(int a, int b, bool touch) {
 void Physics::Add(Collider& collider) {
     collider._physics = this;
     collider._number = ++_lastNumber;
-    Hang(collider);
-    NoteMoved(collider);
+    Attach(collider);
+    MarkMoved(collider);
 }
 
 void Physics::Remove(Collider& collider) {
     for (Collider* other : std::exchange(collider._touching, {})) std::erase(other->_touching, &collider);
     if (collider._leaf) _tree->For(collider).remove(collider._leaf);
-    Unhang(collider);
+    Detach(collider);
     if (collider._moved) std::erase(_moved, &collider);
     if (collider._contactsStale) std::erase(_contactsStale, &collider);
     collider._leaf = nullptr;
@@ -138,37 +138,37 @@ void Physics::Remove(Collider& collider) {
     collider._physics = nullptr;
 }
 
-void Physics::Hang(Collider& collider) {
-    Unhang(collider);
+void Physics::Attach(Collider& collider) {
+    Detach(collider);
     for (const SceneObject* it = collider.Object(); it && !collider._body; it = it->Parent()) {
         RigidBody* body = it->Find<RigidBody>();
         if (body && body->IsRunning()) collider._body = body;
     }
-    DropBody(collider);
-    collider._figure = FigureOf(collider.Object());
+    InvalidateBody(collider);
+    collider._compoundRoot = CompoundRootOf(collider.Object());
     collider._ancestry = AncestryOf(collider.Object());
 }
 
-void Physics::Unhang(Collider& collider) {
-    DropBody(collider);
+void Physics::Detach(Collider& collider) {
+    InvalidateBody(collider);
     collider._body = nullptr;
     if (_simulation) _simulation->Remove(collider);
 }
 
-void Physics::HangBelow(const SceneObject& object) {
+void Physics::AttachSubtree(const SceneObject& object) {
     for (Collider* collider : object.FindAllBelow<Collider>()) {
         if (!collider->_physics) continue;
-        Hang(*collider);
-        NoteMoved(*collider);
+        Attach(*collider);
+        MarkMoved(*collider);
     }
 }
 
 /// The library's body is made of the forms that it carries: it has to be made anew.
-void Physics::DropBody(Collider& collider) {
-    if (collider._body && !collider.IsTrigger()) _simulation->Drop(*collider._body);
+void Physics::InvalidateBody(Collider& collider) {
+    if (collider._body && !collider.IsTrigger()) _simulation->Invalidate(*collider._body);
 }
 
-void Physics::NoteMoved(Collider& collider) {
+void Physics::MarkMoved(Collider& collider) {
     if (collider._moved) return;
     collider._moved = true;
     _moved.push_back(&collider);
@@ -179,20 +179,20 @@ Simulation& Physics::GetSimulation() {
         _simulation = std::make_unique<Simulation>(*this);
         Refresh();
         const Vector3 everywhere(1e18f);
-        for (Collider* collider : Near({-everywhere, everywhere})) _simulation->Place(*collider);
+        for (Collider* collider : OverlapBox({-everywhere, everywhere})) _simulation->SyncStatic(*collider);
     }
     return *_simulation;
 }
 
 void Physics::Refresh() {
     for (Collider* collider : _moved) {
-        if (collider->_ancestry != AncestryOf(collider->Object())) Hang(*collider);
-        const Solid before = collider->_form;
-        collider->TakeForm();
+        if (collider->_ancestry != AncestryOf(collider->Object())) Attach(*collider);
+        const ConvexShape before = collider->_shape;
+        collider->UpdateShape();
         collider->_moved = false;
-        if (!before.HasSizeOf(collider->_form)) DropBody(*collider);
-        if (_simulation && !collider->_body && !collider->IsTrigger()) _simulation->Place(*collider);
-        btDbvtVolume volume = VolumeOf(collider->_form.Bounds());
+        if (!before.HasSameSize(collider->_shape)) InvalidateBody(*collider);
+        if (_simulation && !collider->_body && !collider->IsTrigger()) _simulation->SyncStatic(*collider);
+        btDbvtVolume volume = VolumeOf(collider->_shape.Bounds());
         if (collider->_leaf) {
             _tree->For(*collider).update(collider->_leaf, volume);
         } else {
@@ -214,7 +214,7 @@ bool Physics::Raycast(const Ray& ray, float distance, RaycastHit& hit, LayerMask
     _tree->ForEach(ray, distance, triggers, [&](Collider& collider) {
         if (!(layers >> collider.Object()->Layer() & 1)) return;
         float at = 0;
-        if (collider.HitForm(ray, distance, at, normal) && (!nearest || at < distance)) {
+        if (collider.RaycastShape(ray, distance, at, normal) && (!nearest || at < distance)) {
             nearest = &collider;
             distance = at;
             hit.normal = normal;
@@ -235,7 +235,8 @@ std::vector<RaycastHit> Physics::RaycastAll(const Ray& ray, float distance, Laye
         if (!(layers >> collider.Object()->Layer() & 1)) return;
         float at = 0;
         Vector3 normal;
-        if (collider.HitForm(ray, distance, at, normal)) hits.push_back({&collider, ray.At(at), normal, at});
+        if (collider.RaycastShape(ray, distance, at, normal))
+            hits.push_back({&collider, ray.At(at), normal, at});
     });
     std::ranges::sort(hits, [](const RaycastHit& a, const RaycastHit& b) {
         return a.distance != b.distance ? a.distance < b.distance : a.collider->_number < b.collider->_number;
@@ -243,7 +244,7 @@ std::vector<RaycastHit> Physics::RaycastAll(const Ray& ray, float distance, Laye
     return hits;
 }
 
-std::vector<Collider*> Physics::Near(const Box& box, LayerMask layers, Triggers triggers) {
+std::vector<Collider*> Physics::OverlapBox(const Box& box, LayerMask layers, Triggers triggers) {
     Refresh();
     std::vector<Collider*> found;
     _tree->ForEach(box, triggers, [&](Collider& collider) {
@@ -255,8 +256,8 @@ std::vector<Collider*> Physics::Near(const Box& box, LayerMask layers, Triggers 
 
 // Triggers.
 
-bool Physics::CanMeet(const Collider& a, const Collider& b) const {
-    return a._figure != b._figure && DoLayersTouch(a.Object()->Layer(), b.Object()->Layer());
+bool Physics::CanCollide(const Collider& a, const Collider& b) const {
+    return a._compoundRoot != b._compoundRoot && DoLayersCollide(a.Object()->Layer(), b.Object()->Layer());
 }
 
 void Physics::Step() {
@@ -283,9 +284,9 @@ void Physics::UpdateContacts() {
             std::erase(other->_touching, collider);
             left.push_back({collider, other});
         }
-        for (Collider* other : Near(collider->_form.Bounds(), AllLayers, Triggers::Include)) {
+        for (Collider* other : OverlapBox(collider->_shape.Bounds(), AllLayers, Triggers::Include)) {
             if (!collider->IsTrigger() && !other->IsTrigger()) continue;
-            if (!CanMeet(*collider, *other) || std::ranges::count(before, other)) continue;
+            if (!CanCollide(*collider, *other) || std::ranges::count(before, other)) continue;
             if (!collider->Touches(*other)) continue;
             collider->_touching.push_back(other);
             other->_touching.push_back(collider);
@@ -293,12 +294,14 @@ void Physics::UpdateContacts() {
         }
     }
     // A handler may switch or destroy the colliders of the calls that are still to come.
-    const auto tell = [](const Change& it, void (Component::*callback)(Collider&), const char* name) {
-        if (it.collider->IsRunning() && it.other->IsRunning()) Tell(*it.collider, *it.other, callback, name);
-        if (it.collider->IsRunning() && it.other->IsRunning()) Tell(*it.other, *it.collider, callback, name);
+    const auto notify = [](const Change& it, void (Component::*callback)(Collider&), const char* name) {
+        if (it.collider->IsRunning() && it.other->IsRunning())
+            Notify(*it.collider, *it.other, callback, name);
+        if (it.collider->IsRunning() && it.other->IsRunning())
+            Notify(*it.other, *it.collider, callback, name);
     };
-    for (const Change& it : left) tell(it, &Component::OnTriggerExit, "OnTriggerExit");
-    for (const Change& it : entered) tell(it, &Component::OnTriggerEnter, "OnTriggerEnter");
+    for (const Change& it : left) notify(it, &Component::OnTriggerExit, "OnTriggerExit");
+    for (const Change& it : entered) notify(it, &Component::OnTriggerEnter, "OnTriggerEnter");
 }
 
 }  // namespace platform

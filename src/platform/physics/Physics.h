@@ -29,12 +29,12 @@ class Physics {
     std::vector<RaycastHit> RaycastAll(const Ray& ray, float distance, LayerMask layers = AllLayers,
                                        Triggers triggers = Triggers::Skip);
     /// Colliders whose boxes touch this one, in the order in which they were switched on.
-    std::vector<Collider*> Near(const Box& box, LayerMask layers = AllLayers,
-                                Triggers triggers = Triggers::Skip);
+    std::vector<Collider*> OverlapBox(const Box& box, LayerMask layers = AllLayers,
+                                      Triggers triggers = Triggers::Skip);
 
     /// Whether colliders of two layers stop each other and set off triggers; at first all do.
-    bool DoLayersTouch(int a, int b) const { return _touch[a] & 1u << b; }
-    void SetLayersTouch(int a, int b, bool touch);
+    bool DoLayersCollide(int a, int b) const { return _collisionMatrix[a] & 1u << b; }
+    void SetLayersCollide(int a, int b, bool touch);
 
  private:
     friend class CharacterMover;
@@ -42,27 +42,27 @@ class Physics {
     friend class Joint;
     friend class RigidBody;
     friend class Simulation;
-    friend struct MeetFilter;
+    friend struct CollisionFilter;
 
     struct Tree;
 
     void Add(Collider& collider);
     void Remove(Collider& collider);
-    void NoteMoved(Collider& collider);
+    void MarkMoved(Collider& collider);
     /// Finds the body that carries a collider, and the figure it is a part of.
-    void Hang(Collider& collider);
-    void Unhang(Collider& collider);
-    void DropBody(Collider& collider);
-    void HangBelow(const SceneObject& object);
+    void Attach(Collider& collider);
+    void Detach(Collider& collider);
+    void InvalidateBody(Collider& collider);
+    void AttachSubtree(const SceneObject& object);
     Simulation& GetSimulation();
     /// Takes over where the colliders that moved stand now.
     void Refresh();
-    bool CanMeet(const Collider& a, const Collider& b) const;
+    bool CanCollide(const Collider& a, const Collider& b) const;
 
     void Step();
     void UpdateContacts();
 
-    std::array<LayerMask, 32> _touch;
+    std::array<LayerMask, 32> _collisionMatrix;
     std::unique_ptr<Tree> _tree;
     std::unique_ptr<Simulation> _simulation;  // none in a world without bodies
     std::vector<Collider*> _moved;

@@ -201,7 +201,7 @@ TEST_F(TriggerTest, SwitchingATriggerOnReportsWhatIsInsideAndOffReportsNothing) 
 
 TEST_F(TriggerTest, LayersThatDoNotTouchSetOffNoTrigger) {
     guest->Object()->SetLayer(7);
-    physics.SetLayersTouch(0, 7, false);
+    physics.SetLayersCollide(0, 7, false);
     guest->Object()->SetPosition({0, 0, 0});
     Step();
     EXPECT_EQ(atZone->Met(), "");
@@ -247,14 +247,14 @@ struct MoverTest : PhysicsTest {
     }
     /// Walks at this velocity and tells where that led.
     Vector3 Walk(Vector3 velocity, float seconds = 1) {
-        struct Walker : Component {
+        struct NavAgent : Component {
             Vector3 velocity;
             void OnFrame() override { Object()->Find<CharacterMover>()->Move(velocity); }
         };
-        auto* walker = mover->Object()->Add<Walker>();
-        walker->velocity = velocity;
+        auto* agent = mover->Object()->Add<NavAgent>();
+        agent->velocity = velocity;
         for (int i = 0; i < static_cast<int>(seconds * 30 + 0.5f); ++i) world.Frame(1 / 30.0);
-        walker->Destroy();
+        agent->Destroy();
         return mover->Object()->Position();
     }
 };

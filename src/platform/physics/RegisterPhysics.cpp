@@ -1,6 +1,5 @@
 #include "platform/physics/RegisterPhysics.h"
 
-#include "platform/navigation/PathObstacle.h"
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/bodies/Joint.h"
 #include "platform/physics/bodies/RigidBody.h"
@@ -18,7 +17,7 @@ void RegisterPhysicsComponents(ComponentTypes& types) {
     types.Add<CharacterMover>("CharacterMover");
     types.Add<Joint>("Joint");
     types.Add<MeshCollider>("MeshCollider");
-    types.Add<PathObstacle>("PathObstacle");
+
     types.Add<RigidBody>("RigidBody");
     types.Add<SphereCollider>("SphereCollider");
 }

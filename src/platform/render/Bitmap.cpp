@@ -8,7 +8,7 @@ namespace platform {
 namespace {
 
 /// A PNG file begins with its highest row; a negative stride makes the library turn the rows over.
-int UpsideDown(const Bitmap& image) { return -image.width * 4; }
+int FlippedStride(const Bitmap& image) { return -image.width * 4; }
 
 }  // namespace
 
@@ -18,7 +18,7 @@ std::optional<Bitmap> ReadPng(std::string_view bytes) {
     if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return std::nullopt;
     png.format = PNG_FORMAT_RGBA;
     Bitmap image(int(png.width), int(png.height));
-    if (!png_image_finish_read(&png, nullptr, image.pixels.data(), UpsideDown(image), nullptr))
+    if (!png_image_finish_read(&png, nullptr, image.pixels.data(), FlippedStride(image), nullptr))
         return std::nullopt;
     return image;
 }
@@ -32,7 +32,7 @@ void WritePng(const Bitmap& image, const std::filesystem::path& file) {
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(),
                                         error);  // what is wrong with it, the writing tells
-    if (!png_image_write_to_file(&png, file.c_str(), 0, image.pixels.data(), UpsideDown(image), nullptr)) {
+    if (!png_image_write_to_file(&png, file.c_str(), 0, image.pixels.data(), FlippedStride(image), nullptr)) {
         throw std::runtime_error("cannot write the image " + file.string() + ": " + png.message);
     }
 }

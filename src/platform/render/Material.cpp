@@ -42,7 +42,7 @@ std::shared_ptr<Material> Parse(const NodePtr& file) {
     if (const JsonValue* tags = file->Find("tags")) {
         for (const JsonEntry& tag : tags->AsNode()) material->SetTag(tag.Key(), tag.Value().AsText());
     }
-    if (const JsonValue* values = file->Find("values")) {
+    if (const JsonValue* values = file->Find("uniforms")) {
         for (const JsonEntry& value : values->AsNode()) ReadValue(*material, value.Key(), value.Value());
     }
     return material;
@@ -98,9 +98,9 @@ void Material::SetTag(std::string_view name, std::string_view value) {
     }
 }
 
-void Material::UseWith(Shader& shader, int pass, const DrawnObject& object) const {
+void Material::UseWith(Shader& shader, int pass, const DrawParams& object) const {
     const auto vertices = object.bones.empty() ? Shader::Vertices::Fixed : Shader::Vertices::Skinned;
-    DrawingState::Use(shader.State(pass));
+    GlStateCache::Use(shader.State(pass));
     shader.Program(pass, shader.Variant(_keywords), vertices).Use(object, *this);
 }
 

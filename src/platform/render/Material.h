@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/render/Serial.h"
+#include "platform/render/SerialId.h"
 #include "platform/render/Shader.h"
-#include "platform/render/ShaderValues.h"
+#include "platform/render/Uniforms.h"
 
 #include <memory>
 #include <string>
@@ -15,16 +15,16 @@ class Fields;
 class JsonValue;
 
 /// A shader with its values. Whoever holds the same material sees the same changes; a copy goes its own way.
-class Material : public ShaderValues {
+class Material : public Uniforms {
  public:
-    explicit Material(ShaderPtr shader) : ShaderValues(shader->Defaults()), _shader(std::move(shader)) {}
+    explicit Material(ShaderPtr shader) : Uniforms(shader->Defaults()), _shader(std::move(shader)) {}
     /// The shader of that name; an unknown one is an error.
     explicit Material(std::string_view shader) : Material(Shader::Find(shader)) {}
     /// "people/skin" is content/materials/people/skin.json; everybody who loads it shares it. A missing file
     /// gives none and a warning.
     ///
     ///     { "shader": "Surface", "keywords": ["WET"], "tags": { "XRay": "Person" },
-    ///       "values": { "_Color": "#c0a080", "_EmitValue": 1, "_MainTex": "textures/cloth.png" } }
+    ///       "uniforms": { "_Color": "#c0a080", "_EmitValue": 1, "_MainTex": "textures/cloth.png" } }
     static std::shared_ptr<Material> Load(std::string_view path);
 
     const ShaderPtr& GetShader() const { return _shader; }
@@ -38,14 +38,14 @@ class Material : public ShaderValues {
     void SetTag(std::string_view name, std::string_view value);
 
     /// Everything that is drawn next looks like this material: shader pass, keywords, values, blending.
-    void Use(int pass = 0, const DrawnObject& object = {}) const { UseWith(*_shader, pass, object); }
+    void Use(int pass = 0, const DrawParams& object = {}) const { UseWith(*_shader, pass, object); }
     /// The same with another shader, which finds the values of this material.
-    void UseWith(Shader& shader, int pass, const DrawnObject& object) const;
+    void UseWith(Shader& shader, int pass, const DrawParams& object) const;
     /// Stands for this material in the order of drawing.
-    int Number() const { return _serial.Number(); }
+    int Id() const { return _serial.Id(); }
 
  private:
-    Serial _serial;
+    SerialId _serial;
     ShaderPtr _shader;
     std::vector<ShaderName> _keywords;
     std::vector<std::pair<std::string, std::string>> _tags;

@@ -1,6 +1,6 @@
 #include "platform/render/Mesh.h"
 
-#include "platform/render/DrawingState.h"
+#include "platform/render/GlStateCache.h"
 #include "platform/render/VertexBuffer.h"
 
 #include <algorithm>
@@ -83,45 +83,45 @@ void Mesh::SetColors(std::vector<Color> colors) { Replace(_data.colors, std::mov
 void Mesh::SetLight(std::vector<Color> light) { Replace(_data.light, std::move(light)); }
 
 const VertexBuffer& Mesh::Vertices() const {
-    if (_changed || _window != DrawingState::WindowNumber()) Upload();
+    if (_changed || _context != GlStateCache::ContextId()) Upload();
     return *_vertices;
 }
 
 void Mesh::Upload() const {
-    std::vector<VertexField> fields;
+    std::vector<AttributeLayout> fields;
     int stride = 0;
-    const auto add = [&](VertexPart part, VertexNumber number, int count, bool present) {
-        if (present) fields.push_back({part, number, count, stride});
-        if (present) stride += number == VertexNumber::Float ? count * 4 : count;
+    const auto add = [&](VertexAttribute attribute, AttributeType type, int count, bool present) {
+        if (present) fields.push_back({attribute, type, count, stride});
+        if (present) stride += type == AttributeType::Float ? count * 4 : count;
     };
-    add(VertexPart::Position, VertexNumber::Float, 3, true);
-    add(VertexPart::Normal, VertexNumber::Float, 3, !_data.normals.empty());
-    add(VertexPart::Uv, VertexNumber::Float, 2, !_data.uvs.empty());
-    add(VertexPart::Color, VertexNumber::Float, 4, !_data.colors.empty());
-    add(VertexPart::Light, VertexNumber::Float, 4, !_data.light.empty());
-    add(VertexPart::Bones, VertexNumber::Index, 2, !_data.weights.empty());
-    add(VertexPart::Weights, VertexNumber::Byte, 2, !_data.weights.empty());
+    add(VertexAttribute::Position, AttributeType::Float, 3, true);
+    add(VertexAttribute::Normal, AttributeType::Float, 3, !_data.normals.empty());
+    add(VertexAttribute::Uv, AttributeType::Float, 2, !_data.uvs.empty());
+    add(VertexAttribute::Color, AttributeType::Float, 4, !_data.colors.empty());
+    add(VertexAttribute::Light, AttributeType::Float, 4, !_data.light.empty());
+    add(VertexAttribute::Bones, AttributeType::Index, 2, !_data.weights.empty());
+    add(VertexAttribute::Weights, AttributeType::Byte, 2, !_data.weights.empty());
 
     std::vector<std::byte> packed(_data.positions.size() * size_t(stride));
-    for (const VertexField& field : fields) {
+    for (const AttributeLayout& field : fields) {
         const size_t offset = size_t(field.offset);
-        switch (field.part) {
-            case VertexPart::Position:
+        switch (field.attribute) {
+            case VertexAttribute::Position:
                 Pack(packed, size_t(stride), offset, _data.positions);
                 break;
-            case VertexPart::Normal:
+            case VertexAttribute::Normal:
                 Pack(packed, size_t(stride), offset, _data.normals);
                 break;
-            case VertexPart::Uv:
+            case VertexAttribute::Uv:
                 Pack(packed, size_t(stride), offset, _data.uvs);
                 break;
-            case VertexPart::Color:
+            case VertexAttribute::Color:
                 Pack(packed, size_t(stride), offset, _data.colors);
                 break;
-            case VertexPart::Light:
+            case VertexAttribute::Light:
                 Pack(packed, size_t(stride), offset, _data.light);
                 break;
-            case VertexPart::Bones:
+            case VertexAttribute::Bones:
                 Pack(packed, size_t(stride), offset, _data.weights);
                 break;  // with the shares
             default:
@@ -129,33 +129,33 @@ void Mesh::Upload() const {
         }
     }
     int layout = 0;
-    for (const VertexField& field : fields) layout |= 1 << int(field.part);
-    if (!_vertices || _layout != layout || _window != DrawingState::WindowNumber()) {
+    for (const AttributeLayout& field : fields) layout |= 1 << int(field.attribute);
+    if (!_vertices || _layout != layout || _context != GlStateCache::ContextId()) {
         _vertices = std::make_unique<VertexBuffer>(std::move(fields), stride);
     }
     _layout = layout;
-    _window = DrawingState::WindowNumber();
+    _context = GlStateCache::ContextId();
     _changed = false;
 
     std::vector<uint32_t> indices;
     for (const auto& triangles : _data.triangles)
         indices.insert(indices.end(), triangles.begin(), triangles.end());
     _vertices->SetVertices(packed.data(), packed.size());
-    _vertices->SetTriangles(indices);
+    _vertices->SetIndices(indices);
 }
 
-MeshData Merge(const std::vector<PlacedMesh>& meshes) {
+MeshData Merge(const std::vector<MeshInstance>& meshes) {
     MeshData merged;
     std::vector<uint32_t>& triangles = merged.triangles.emplace_back();
-    for (const auto& [mesh, placement] : meshes) {
+    for (const auto& [mesh, transform] : meshes) {
         const size_t before = merged.positions.size();
         const size_t count = mesh->positions.size();
         for (const Vector3 position : mesh->positions)
-            merged.positions.push_back(placement * Vector4(position, 1));
+            merged.positions.push_back(transform * Vector4(position, 1));
 
         std::vector<Vector3> normals = mesh->normals;
         if (!normals.empty()) {
-            const glm::mat3 turn = glm::inverseTranspose(glm::mat3(placement));
+            const glm::mat3 turn = glm::inverseTranspose(glm::mat3(transform));
             for (Vector3& normal : normals) normal = Normalized(turn * normal);
         }
         Append(merged.normals, normals, before, count, Vector3(0, 1, 0));
@@ -164,11 +164,11 @@ MeshData Merge(const std::vector<PlacedMesh>& meshes) {
         Append(merged.light, mesh->light, before, count, Color{0, 0, 0, 1});
         Append(merged.weights, mesh->weights, before, count, BoneWeights());
 
-        const bool mirrored = glm::determinant(glm::mat3(placement)) < 0;
-        for (const auto& part : mesh->triangles) {
-            for (size_t i = 0; i + 2 < part.size(); i += 3) {
-                const uint32_t corners[] = {part[i], part[i + (mirrored ? 2 : 1)],
-                                            part[i + (mirrored ? 1 : 2)]};
+        const bool mirrored = glm::determinant(glm::mat3(transform)) < 0;
+        for (const auto& attribute : mesh->triangles) {
+            for (size_t i = 0; i + 2 < attribute.size(); i += 3) {
+                const uint32_t corners[] = {attribute[i], attribute[i + (mirrored ? 2 : 1)],
+                                            attribute[i + (mirrored ? 1 : 2)]};
                 for (const uint32_t corner : corners) triangles.push_back(uint32_t(before) + corner);
             }
         }
@@ -179,12 +179,12 @@ MeshData Merge(const std::vector<PlacedMesh>& meshes) {
 
 void ComputeNormals(MeshData& mesh) {
     mesh.normals.assign(mesh.positions.size(), Vector3(0, 0, 0));
-    for (const auto& part : mesh.triangles) {
-        for (size_t i = 0; i + 2 < part.size(); i += 3) {
-            const Vector3 first = mesh.positions[part[i]];
-            const Vector3 front =
-                glm::cross(mesh.positions[part[i + 1]] - first, mesh.positions[part[i + 2]] - first);
-            for (size_t corner = i; corner < i + 3; ++corner) mesh.normals[part[corner]] += front;
+    for (const auto& attribute : mesh.triangles) {
+        for (size_t i = 0; i + 2 < attribute.size(); i += 3) {
+            const Vector3 first = mesh.positions[attribute[i]];
+            const Vector3 front = glm::cross(mesh.positions[attribute[i + 1]] - first,
+                                             mesh.positions[attribute[i + 2]] - first);
+            for (size_t corner = i; corner < i + 3; ++corner) mesh.normals[attribute[corner]] += front;
         }
     }
     for (Vector3& normal : mesh.normals) normal = Normalized(normal);

@@ -2,7 +2,7 @@
 
 #include "platform/base/Math.h"
 #include "platform/base/Vector.h"
-#include "platform/render/Serial.h"
+#include "platform/render/SerialId.h"
 
 #include <array>
 #include <cstdint>
@@ -16,7 +16,7 @@ class VertexBuffer;
 /// The two bones that move a vertex; one of them may have no share. The shares add up to 255.
 struct BoneWeights {
     std::array<uint8_t, 2> bones{};
-    std::array<uint8_t, 2> shares{255, 0};
+    std::array<uint8_t, 2> weights{255, 0};
 };
 
 /// The shape of a surface in memory. Every list is as long as `positions` or empty.
@@ -51,7 +51,7 @@ class Mesh {
     /// The box around all vertices, as they lie in the mesh.
     const Box& Bounds() const { return _bounds; }
     /// Stands for this shape; another one gets another number.
-    int Number() const { return _serial.Number(); }
+    int Id() const { return _serial.Id(); }
 
     struct Range {
         int first = 0, count = 0;
@@ -69,23 +69,23 @@ class Mesh {
     MeshData _data;
     Box _bounds;
     std::vector<Range> _ranges;
-    Serial _serial;
+    SerialId _serial;
     mutable std::unique_ptr<VertexBuffer> _vertices;
     mutable int _layout = 0;  // which lists the buffer holds
     mutable bool _changed = true;
-    mutable int _window = 0;
+    mutable int _context = 0;
 };
 
 using MeshPtr = std::shared_ptr<Mesh>;
 
-struct PlacedMesh {
+struct MeshInstance {
     const MeshData* mesh;
-    Matrix placement{1};
+    Matrix transform{1};
 };
 
 /// Joins the shapes, each moved by its placement, into one sub-mesh. A mirrored placement turns its triangles
 /// round, so that their fronts stay in front. Bind poses are those of the first shape.
-MeshData Merge(const std::vector<PlacedMesh>& meshes);
+MeshData Merge(const std::vector<MeshInstance>& meshes);
 
 /// Gives each vertex the middle direction of its triangles, the larger ones counting more. Models come
 /// without normals.

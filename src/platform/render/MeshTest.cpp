@@ -22,11 +22,11 @@ TEST(MeshTest, NewPositionsKeepEverythingElse) {
     MeshData data = Triangle(0);
     data.colors.assign(3, Color{2, 0, 0, 1});
     Mesh mesh(data);
-    const int before = mesh.Number();
+    const int before = mesh.Id();
     mesh.SetPositions({{0, -5, 0}, {0, -4, 0}, {1, -5, 0}});
     EXPECT_EQ(mesh.Bounds().min, Vector3(0, -5, 0));
     EXPECT_EQ(mesh.Data().colors[1].r, 2);
-    EXPECT_NE(mesh.Number(), before);  // colliders and renderers look at it again
+    EXPECT_NE(mesh.Id(), before);  // colliders and renderers look at it again
     EXPECT_THROW(mesh.SetPositions({{0, 0, 0}}), std::invalid_argument);
 }
 

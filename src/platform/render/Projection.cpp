@@ -31,7 +31,7 @@ Matrix Orthographic(float left, float right, float bottom, float top, float near
     return projection;
 }
 
-Matrix WithNearPlane(const Matrix& projection, Vector4 plane) {
+Matrix WithObliqueNearPlane(const Matrix& projection, Vector4 plane) {
     // The corner of the view that lies farthest beyond the plane stays exactly on the far plane.
     const Vector4 corner =
         glm::inverse(projection) * Vector4(std::copysign(1.0f, plane.x), std::copysign(1.0f, plane.y), 1, 1);

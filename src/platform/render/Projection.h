@@ -12,6 +12,6 @@ Matrix Perspective(float angle, float aspect, float near, float far);
 Matrix Orthographic(float left, float right, float bottom, float top, float near, float far);
 /// The same projection with this plane as its near one: nothing behind it is drawn. The plane is given in the
 /// space of the camera, (normal, distance), its normal pointing to what stays.
-Matrix WithNearPlane(const Matrix& projection, Vector4 plane);
+Matrix WithObliqueNearPlane(const Matrix& projection, Vector4 plane);
 
 }  // namespace platform

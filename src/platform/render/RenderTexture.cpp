@@ -1,6 +1,6 @@
 #include "platform/render/RenderTexture.h"
 
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -16,7 +16,7 @@ struct Pooled {
     RenderTexture::DepthBuffer depth;
     Texture::Filter filter;
     Texture::Format format;
-    int window;
+    int context;
 };
 
 /// Never destroyed: at the end of the program, global values still give their textures back.
@@ -26,24 +26,24 @@ std::vector<Pooled>& Pool() {
 }
 
 /// More than any one effect takes at a time; the one that has waited longest goes first.
-constexpr size_t LargestPool = 12;
+constexpr size_t MaxPoolSize = 12;
 
 }  // namespace
 
 RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter filter, Format format)
-    : Texture(width, height, filter, Wrap::Clamp, format), _framebuffer(DriverObject::Kind::Framebuffer) {
-    const KeepTarget keep;
+    : Texture(width, height, filter, Wrap::Clamp, format), _framebuffer(GlObject::Kind::Framebuffer) {
+    const RenderTargetScope keep;
     glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Name(), 0);
     if (depth == DepthBuffer::Present) {
-        _depth = DriverObject(DriverObject::Kind::Renderbuffer);
+        _depth = GlObject(GlObject::Kind::Renderbuffer);
         glBindRenderbuffer(GL_RENDERBUFFER, _depth.Name());
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth.Name());
     }
     const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
     if (complete) {  // else it would begin with whatever lay in that memory
-        DrawTo(this);
+        SetRenderTarget(this);
         Clear({0, 0, 0, 0});
     }
     if (!complete) {
@@ -53,14 +53,14 @@ RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter fi
 }
 
 RenderTexture::~RenderTexture() {
-    if (DrawTarget() == this) DrawTo(nullptr);
+    if (CurrentRenderTarget() == this) SetRenderTarget(nullptr);
 }
 
 std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, DepthBuffer depth,
                                                         Filter filter, Format format) {
     std::vector<Pooled>& pool = Pool();
-    const int window = DrawingState::WindowNumber();
-    std::erase_if(pool, [&](const Pooled& it) { return it.window != window; });
+    const int context = GlStateCache::ContextId();
+    std::erase_if(pool, [&](const Pooled& it) { return it.context != context; });
     const auto found = std::ranges::find_if(pool, [&](const Pooled& it) {
         return it.texture->Width() == width && it.texture->Height() == height && it.depth == depth &&
                it.filter == filter && it.format == format;
@@ -73,8 +73,8 @@ std::shared_ptr<RenderTexture> RenderTexture::Temporary(int width, int height, D
         texture = std::make_unique<RenderTexture>(width, height, depth, filter, format);
     }
     return {texture.release(), [=](RenderTexture* it) {
-                if (Pool().size() == LargestPool) Pool().erase(Pool().begin());
-                Pool().push_back({std::unique_ptr<RenderTexture>(it), depth, filter, format, window});
+                if (Pool().size() == MaxPoolSize) Pool().erase(Pool().begin());
+                Pool().push_back({std::unique_ptr<RenderTexture>(it), depth, filter, format, context});
             }};
 }
 

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// A texture that can be drawn into, see `DrawTo`.
+/// A texture that can be drawn into, see `SetRenderTarget`.
 class RenderTexture : public Texture {
  public:
     enum class DepthBuffer { None, Present };
@@ -23,8 +23,8 @@ class RenderTexture : public Texture {
     unsigned Framebuffer() const { return _framebuffer.Name(); }
 
  private:
-    DriverObject _framebuffer;
-    DriverObject _depth;
+    GlObject _framebuffer;
+    GlObject _depth;
 };
 
 using RenderTexturePtr = std::shared_ptr<RenderTexture>;

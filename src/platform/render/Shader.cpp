@@ -13,9 +13,9 @@
 namespace platform {
 namespace {
 
-// Parts of a vertex, in the order of VertexPart, and what every shader needs to place it.
-constexpr const char* Start = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
-constexpr const char* VertexStart = R"(
+// Parts of a vertex, in the order of VertexAttribute, and what every shader needs to place it.
+constexpr const char* Prelude = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
+constexpr const char* VertexPrelude = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec2 uv;
@@ -23,53 +23,53 @@ layout(location = 3) in vec4 color;
 layout(location = 4) in vec4 light;
 layout(location = 5) in vec4 bones;
 layout(location = 6) in vec4 weights;
-layout(location = 7) in vec4 place0;
-layout(location = 8) in vec4 place1;
-layout(location = 9) in vec4 place2;
+layout(location = 7) in vec4 model0;
+layout(location = 8) in vec4 model1;
+layout(location = 9) in vec4 model2;
 uniform mat4 _ViewProjection;
 #ifdef SKINNED
 uniform mat3x4 _Bones[48];
-mat3x4 Place() { return _Bones[int(bones.x)] * weights.x + _Bones[int(bones.y)] * weights.y; }
+mat3x4 ModelMatrix() { return _Bones[int(bones.x)] * weights.x + _Bones[int(bones.y)] * weights.y; }
 #else
-mat3x4 Place() { return mat3x4(place0, place1, place2); }
+mat3x4 ModelMatrix() { return mat3x4(model0, model1, model2); }
 #endif
-vec3 ToWorld(vec3 point) { return vec4(point, 1.0) * Place(); }
-vec3 TurnToWorld(vec3 direction) { return vec4(direction, 0.0) * Place(); }
-vec4 ToScreen(vec3 world) { return _ViewProjection * vec4(world, 1.0); }
+vec3 ToWorld(vec3 point) { return vec4(point, 1.0) * ModelMatrix(); }
+vec3 DirectionToWorld(vec3 direction) { return vec4(direction, 0.0) * ModelMatrix(); }
+vec4 ToClip(vec3 world) { return _ViewProjection * vec4(world, 1.0); }
 )";
-constexpr const char* FragmentStart = "out vec4 pixel;\n";
+constexpr const char* FragmentPrelude = "out vec4 fragColor;\n";
 
 /// The driver speaks of "file number:line"; a person wants the name of the file.
-std::string WithFileNames(const std::string& complaint, const std::vector<std::string>& files) {
-    static const std::regex place(R"((^|\n)(ERROR: )?(\d+):(\d+))");
+std::string WithFileNames(const std::string& infoLog, const std::vector<std::string>& files) {
+    static const std::regex location(R"((^|\n)(ERROR: )?(\d+):(\d+))");
     std::string text;
-    auto from = complaint.begin();
-    for (std::sregex_iterator it(complaint.begin(), complaint.end(), place), end; it != end; ++it) {
+    auto from = infoLog.begin();
+    for (std::sregex_iterator it(infoLog.begin(), infoLog.end(), location), end; it != end; ++it) {
         text.append(from, (*it)[0].first);
         const size_t file = std::stoul((*it)[3]);
         text += (*it)[1].str() + (file < files.size() ? files[file] : "our own start of a shader") + ":" +
                 (*it)[4].str();
         from = (*it)[0].second;
     }
-    text.append(from, complaint.end());
+    text.append(from, infoLog.end());
     while (text.ends_with('\n') || text.ends_with('\0')) text.pop_back();
     return text;
 }
 
-GLuint Compile(GLenum half, const std::string& text, const ShaderSource& source) {
-    const GLuint shader = glCreateShader(half);
+GLuint Compile(GLenum stage, const std::string& text, const ShaderSource& source) {
+    const GLuint shader = glCreateShader(stage);
     const char* pointer = text.c_str();
     glShaderSource(shader, 1, &pointer, nullptr);
     glCompileShader(shader);
     GLint done = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
     if (done) return shader;
-    std::string complaint(4000, '\0');
+    std::string infoLog(4000, '\0');
     GLsizei length = 0;
-    glGetShaderInfoLog(shader, GLsizei(complaint.size()), &length, complaint.data());
-    complaint.resize(size_t(length));
+    glGetShaderInfoLog(shader, GLsizei(infoLog.size()), &length, infoLog.data());
+    infoLog.resize(size_t(length));
     glDeleteShader(shader);
-    throw std::runtime_error(WithFileNames(complaint, source.files));
+    throw std::runtime_error(WithFileNames(infoLog, source.files));
 }
 
 std::vector<ShaderName>& GlobalKeywords() {
@@ -84,29 +84,29 @@ bool Contains(const std::vector<ShaderName>& keywords, ShaderName keyword) {
 }  // namespace
 
 ShaderProgram::ShaderProgram(const ShaderSource& source, const ShaderPass& pass, const std::string& macros)
-    : _program(DriverObject::Kind::Program) {
-    const DriverTime timed;
+    : _program(GlObject::Kind::Program) {
+    const DriverTimer timed;
     const GLuint vertex =
-        Compile(GL_VERTEX_SHADER, Start + macros + VertexStart + pass.shared + pass.vertex, source);
+        Compile(GL_VERTEX_SHADER, Prelude + macros + VertexPrelude + pass.shared + pass.vertex, source);
     glAttachShader(_program.Name(), vertex);
     glDeleteShader(vertex);  // goes with the program
     const GLuint fragment =
-        Compile(GL_FRAGMENT_SHADER, Start + macros + FragmentStart + pass.shared + pass.fragment, source);
+        Compile(GL_FRAGMENT_SHADER, Prelude + macros + FragmentPrelude + pass.shared + pass.fragment, source);
     glAttachShader(_program.Name(), fragment);
     glDeleteShader(fragment);
     glLinkProgram(_program.Name());
     GLint done = 0;
     glGetProgramiv(_program.Name(), GL_LINK_STATUS, &done);
     if (!done) {
-        char complaint[2000] = "";
-        glGetProgramInfoLog(_program.Name(), sizeof complaint, nullptr, complaint);
-        throw std::runtime_error(source.files[0] + ": its halves do not fit together: " + complaint);
+        char infoLog[2000] = "";
+        glGetProgramInfoLog(_program.Name(), sizeof infoLog, nullptr, infoLog);
+        throw std::runtime_error(source.files[0] + ": its halves do not fit together: " + infoLog);
     }
     FindUniforms();
 }
 
 void ShaderProgram::FindUniforms() {
-    DrawingState::UseProgram(_program.Name());
+    GlStateCache::UseProgram(_program.Name());
     GLint count = 0;
     glGetProgramiv(_program.Name(), GL_ACTIVE_UNIFORMS, &count);
     int units = 0;
@@ -117,7 +117,7 @@ void ShaderProgram::FindUniforms() {
         glGetActiveUniform(_program.Name(), GLuint(i), sizeof text, nullptr, &size, &type, text);
         if (char* index = std::strchr(text, '[')) *index = 0;
         const std::string_view name = text;
-        Uniform uniform{ShaderName(name).Number(),
+        Uniform uniform{ShaderName(name).Id(),
                         glGetUniformLocation(_program.Name(), text),
                         type,
                         size,
@@ -129,39 +129,39 @@ void ShaderProgram::FindUniforms() {
             _bones = glGetUniformLocation(_program.Name(), text);
             continue;
         }
-        if (name.ends_with("_ST")) uniform.absent = Vector4(1, 1, 0, 0);
-        if (type == GL_FLOAT_MAT4) uniform.absent = Matrix(1);
+        if (name.ends_with("_ST")) uniform.fallback = Vector4(1, 1, 0, 0);
+        if (type == GL_FLOAT_MAT4) uniform.fallback = Matrix(1);
         if (type == GL_SAMPLER_2D) {
             uniform.textureUnit = units++;
-            uniform.absent = TexturePtr();
+            uniform.fallback = TexturePtr();
             glUniform1i(uniform.location, uniform.textureUnit);
         }
         _uniforms.push_back(std::move(uniform));
     }
 }
 
-void ShaderProgram::Use(const DrawnObject& object, const ShaderValues& material) {
-    DrawingState::UseProgram(_program.Name());
+void ShaderProgram::Use(const DrawParams& object, const Uniforms& material) {
+    GlStateCache::UseProgram(_program.Name());
     if (_bones >= 0 && !object.bones.empty()) {
-        const int count = std::min(int(object.bones.size()), MostBones);
+        const int count = std::min(int(object.bones.size()), MaxBones);
         glUniformMatrix3x4fv(_bones, count, GL_FALSE, glm::value_ptr(object.bones[0].rows[0]));
     }
     for (Uniform& uniform : _uniforms) {
-        const ShaderValues::Value* value = object.values ? object.values->Find(uniform.name) : nullptr;
+        const Uniforms::Value* value = object.values ? object.values->Find(uniform.name) : nullptr;
         if (!value) value = material.Find(uniform.name);
-        if (!value) value = GlobalValues().Find(uniform.name);
-        if (!value || value->index() != uniform.absent.index()) {
+        if (!value) value = GlobalUniforms().Find(uniform.name);
+        if (!value || value->index() != uniform.fallback.index()) {
             const bool many = value && std::holds_alternative<std::vector<Matrix>>(*value);
-            if (!many || uniform.type != GL_FLOAT_MAT4) value = &uniform.absent;
+            if (!many || uniform.type != GL_FLOAT_MAT4) value = &uniform.fallback;
         }
-        Tell(uniform, *value);
+        Upload(uniform, *value);
     }
 }
 
-void ShaderProgram::Tell(Uniform& uniform, const ShaderValues::Value& value) {
+void ShaderProgram::Upload(Uniform& uniform, const Uniforms::Value& value) {
     if (uniform.type == GL_SAMPLER_2D) {
         const TexturePtr& texture = std::get<TexturePtr>(value);
-        DrawingState::UseTexture(uniform.textureUnit, (texture ? texture : Texture::White())->Name());
+        GlStateCache::BindTexture(uniform.textureUnit, (texture ? texture : Texture::White())->Name());
         return;
     }
     if (const auto* matrices = std::get_if<std::vector<Matrix>>(&value)) {
@@ -171,13 +171,13 @@ void ShaderProgram::Tell(Uniform& uniform, const ShaderValues::Value& value) {
         return;
     }
     if (const auto* matrix = std::get_if<Matrix>(&value)) {
-        if (uniform.known && uniform.told == *matrix) return;
-        uniform.told = *matrix;
+        if (uniform.known && uniform.cached == *matrix) return;
+        uniform.cached = *matrix;
         glUniformMatrix4fv(uniform.location, 1, GL_FALSE, glm::value_ptr(*matrix));
     } else {
         const Vector4& vector = std::get<Vector4>(value);
-        if (uniform.known && uniform.told[0] == vector) return;
-        uniform.told[0] = vector;
+        if (uniform.known && uniform.cached[0] == vector) return;
+        uniform.cached[0] = vector;
         switch (uniform.type) {
             case GL_FLOAT:
                 glUniform1f(uniform.location, vector.x);
@@ -237,8 +237,8 @@ int Shader::PassWithTag(std::string_view tag, std::string_view value) const {
 }
 
 ShaderProgram& Shader::Program(int pass, uint32_t variant, Vertices vertices) {
-    if (_window != DrawingState::WindowNumber()) _programs.clear();
-    _window = DrawingState::WindowNumber();
+    if (_context != GlStateCache::ContextId()) _programs.clear();
+    _context = GlStateCache::ContextId();
     std::unique_ptr<ShaderProgram>& program = _programs[{pass, variant, vertices}];
     if (!program) {
         std::string macros = vertices == Vertices::Skinned ? "#define SKINNED 1\n" : "";

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/render/DrawingState.h"
+#include "platform/render/GlStateCache.h"
 #include "platform/render/ShaderSource.h"
-#include "platform/render/ShaderValues.h"
+#include "platform/render/Uniforms.h"
 #include "platform/render/VertexBuffer.h"
 
 #include <map>
@@ -16,15 +16,15 @@
 namespace platform {
 
 /// What one object adds to the values of its material.
-struct DrawnObject {
-    DrawnObject(const ShaderValues* ownValues = nullptr, std::span<const PlacementRows> itsBones = {})
-        : values(ownValues), bones(itsBones) {}
-    const ShaderValues* values;
+struct DrawParams {
+    DrawParams(const Uniforms* ownUniforms = nullptr, std::span<const TransformRows> boneMatrices = {})
+        : values(ownUniforms), bones(boneMatrices) {}
+    const Uniforms* values;
     /// Where each bone moves its vertices from where they rest; empty for what has no bones.
-    std::span<const PlacementRows> bones;
+    std::span<const TransformRows> bones;
 };
 /// As many as a shader has room for.
-inline constexpr int MostBones = 48;
+inline constexpr int MaxBones = 48;
 
 /// One compiled variant of a pass, with the places of its values.
 class ShaderProgram {
@@ -32,7 +32,7 @@ class ShaderProgram {
     ShaderProgram(const ShaderSource& source, const ShaderPass& pass, const std::string& macros);
 
     /// Makes it the one that draws, with its values from these blocks and the global one.
-    void Use(const DrawnObject& object, const ShaderValues& material);
+    void Use(const DrawParams& object, const Uniforms& material);
 
  private:
     struct Uniform {
@@ -41,14 +41,14 @@ class ShaderProgram {
         unsigned type;
         int count;
         int textureUnit;
-        ShaderValues::Value absent;
-        Matrix told;  // the driver keeps a value until it hears another
+        Uniforms::Value fallback;
+        Matrix cached;  // the driver keeps a value until it hears another
         bool known;
     };
     void FindUniforms();
-    static void Tell(Uniform& uniform, const ShaderValues::Value& value);
+    static void Upload(Uniform& uniform, const Uniforms::Value& value);
 
-    DriverObject _program;
+    GlObject _program;
     std::vector<Uniform> _uniforms;
     int _bones = -1;
 };
@@ -65,8 +65,8 @@ class Shader {
     const std::string& Name() const { return _name; }
     int PassCount() const { return int(_source.passes.size()); }
     const PassState& State(int pass) const { return _source.passes[size_t(pass)].state; }
-    Queue GetQueue() const { return _source.queue; }
-    const ShaderValues& Defaults() const { return _source.defaults; }
+    RenderQueue GetQueue() const { return _source.queue; }
+    const Uniforms& Defaults() const { return _source.defaults; }
     /// Empty for a tag that it does not have.
     const std::string& Tag(std::string_view name) const;
 
@@ -85,7 +85,7 @@ class Shader {
     ShaderSource _source;
     std::vector<ShaderName> _keywords;
     std::map<std::tuple<int, uint32_t, Vertices>, std::unique_ptr<ShaderProgram>> _programs;
-    int _window = 0;
+    int _context = 0;
 };
 
 using ShaderPtr = std::shared_ptr<Shader>;

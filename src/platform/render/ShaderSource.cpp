@@ -9,30 +9,30 @@
 namespace platform {
 namespace {
 
-[[noreturn]] void Fail(const std::string& place, const std::string& problem) {
-    throw std::runtime_error(place + ": " + problem);
+[[noreturn]] void Fail(const std::string& location, const std::string& problem) {
+    throw std::runtime_error(location + ": " + problem);
 }
 
 /// The value that stands for a word.
 template <class Value, size_t Count>
 Value Choose(std::string_view word, const std::pair<std::string_view, Value> (&choices)[Count],
-             const std::string& place) {
+             const std::string& location) {
     std::string known;
     for (const auto& [name, value] : choices) {
         if (name == word) return value;
         known += known.empty() ? "" : ", ";
         known += name;
     }
-    Fail(place, "\"" + std::string(word) + "\" is none of " + known);
+    Fail(location, "\"" + std::string(word) + "\" is none of " + known);
 }
 
-float Number(std::string_view word, const std::string& place) {
+float Number(std::string_view word, const std::string& location) {
     float value = 0;
-    if (!ParseNumber(word, value)) Fail(place, "\"" + std::string(word) + "\" is no number");
+    if (!ParseNumber(word, value)) Fail(location, "\"" + std::string(word) + "\" is no number");
     return value;
 }
 
-std::string LineMark(int line, int file) {
+std::string LineDirective(int line, int file) {
     return "#line " + std::to_string(line) + " " + std::to_string(file) + "\n";
 }
 
@@ -60,68 +60,68 @@ void ShaderSource::ReadLines(std::string_view text, int file) {
             marked = false;
             continue;
         }
-        std::string& half = _half ? passes.back().*_half : _shared;
-        if (!marked) half += LineMark(number, file);
+        std::string& stage = _stage ? passes.back().*_stage : _shared;
+        if (!marked) stage += LineDirective(number, file);
         marked = true;
-        half.append(line).append("\n");
+        stage.append(line).append("\n");
     }
 }
 
-void ShaderSource::Command(std::string_view line, const std::string& place) {
+void ShaderSource::Command(std::string_view line, const std::string& location) {
     const std::vector<std::string_view> words = SplitWords(line);
     const std::string_view command = words.empty() ? "" : words[0];
     const auto word = [&](size_t index) {
-        if (index >= words.size()) Fail(place, "@" + std::string(command) + " needs more words");
+        if (index >= words.size()) Fail(location, "@" + std::string(command) + " needs more words");
         return words[index];
     };
 
     if (command == "pass") {
         passes.emplace_back();
-        _half = &ShaderPass::shared;
+        _stage = &ShaderPass::shared;
     } else if (command == "vertex") {
         Pass();
-        _half = &ShaderPass::vertex;
+        _stage = &ShaderPass::vertex;
     } else if (command == "fragment") {
         Pass();
-        _half = &ShaderPass::fragment;
+        _stage = &ShaderPass::fragment;
     } else if (command == "blend") {
         Pass().state.blend = Choose<Blend>(
-            word(1), {{"alpha", Blend::Alpha}, {"add", Blend::Add}, {"multiply", Blend::Multiply}}, place);
+            word(1), {{"alpha", Blend::Alpha}, {"add", Blend::Add}, {"multiply", Blend::Multiply}}, location);
     } else if (command == "cull") {
-        Pass().state.cull = Choose<Cull>(word(1), {{"front", Cull::Front}, {"none", Cull::None}}, place);
+        Pass().state.cull = Choose<Cull>(word(1), {{"front", Cull::Front}, {"none", Cull::None}}, location);
     } else if (command == "depth") {
-        Pass().state.depth = Choose<Depth>(word(1), {{"test", Depth::Test}, {"none", Depth::None}}, place);
+        Pass().state.depth = Choose<Depth>(word(1), {{"test", Depth::Test}, {"none", Depth::None}}, location);
     } else if (command == "offset") {
-        Pass().state.depthOffset = Number(word(1), place);
+        Pass().state.depthOffset = Number(word(1), location);
     } else if (command == "keywords") {
         for (size_t i = 1; i < words.size(); ++i) keywords.emplace_back(words[i]);
-        if (keywords.size() > 32) Fail(place, "a shader has at most 32 keywords");
+        if (keywords.size() > 32) Fail(location, "a shader has at most 32 keywords");
     } else if (command == "tag") {
         (passes.empty() ? tags : passes.back().tags).emplace_back(word(1), word(2));
     } else if (command == "queue") {
-        queue =
-            Choose<Queue>(word(1), {{"opaque", Queue::Opaque}, {"transparent", Queue::Transparent}}, place);
+        queue = Choose<RenderQueue>(
+            word(1), {{"opaque", RenderQueue::Opaque}, {"transparent", RenderQueue::Transparent}}, location);
     } else if (command == "default") {
         Vector4 value(0, 0, 0, 0);
         word(2);
-        for (size_t i = 2; i < words.size() && i < 6; ++i) value[int(i) - 2] = Number(words[i], place);
+        for (size_t i = 2; i < words.size() && i < 6; ++i) value[int(i) - 2] = Number(words[i], location);
         defaults.SetVector(word(1), value);
     } else if (command == "include") {
         const std::string path = "shaders/include/" + std::string(word(1)) + ".glsl";
         const std::optional<std::string> text = Resources::Text(path);
-        if (!text) Fail(place, "there is no " + path);
-        if (files.size() > 16) Fail(place, "too many files are included, perhaps each other");
+        if (!text) Fail(location, "there is no " + path);
+        if (files.size() > 16) Fail(location, "too many files are included, perhaps each other");
         files.push_back(path);
         ReadLines(*text, int(files.size()) - 1);
     } else {
-        Fail(place, "@" + std::string(command) + " is not known");
+        Fail(location, "@" + std::string(command) + " is not known");
     }
 }
 
 ShaderPass& ShaderSource::Pass() {
     if (passes.empty()) {
         passes.emplace_back();
-        _half = &ShaderPass::shared;
+        _stage = &ShaderPass::shared;
     }
     return passes.back();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/render/DrawingState.h"
-#include "platform/render/ShaderValues.h"
+#include "platform/render/GlStateCache.h"
+#include "platform/render/Uniforms.h"
 
 #include <string>
 #include <string_view>
@@ -9,7 +9,7 @@
 
 namespace platform {
 
-enum class Queue { Opaque, Transparent };
+enum class RenderQueue { Opaque, Transparent };
 
 /// One drawing of the surface. The texts carry line marks, so that the driver's complaints can be traced.
 struct ShaderPass {
@@ -37,17 +37,17 @@ struct ShaderSource {
     std::vector<std::string> files;  ///< by the number that the line marks give them
     std::vector<std::string> keywords;
     std::vector<std::pair<std::string, std::string>> tags;
-    ShaderValues defaults;
-    Queue queue = Queue::Opaque;
+    Uniforms defaults;
+    RenderQueue queue = RenderQueue::Opaque;
     std::vector<ShaderPass> passes;
 
  private:
     void ReadLines(std::string_view text, int file);
-    void Command(std::string_view line, const std::string& place);
+    void Command(std::string_view line, const std::string& location);
     ShaderPass& Pass();
 
-    std::string _shared;                        // before the first pass
-    std::string ShaderPass::* _half = nullptr;  // where text goes; none before the first pass
+    std::string _shared;                         // before the first pass
+    std::string ShaderPass::* _stage = nullptr;  // where text goes; none before the first pass
 };
 
 }  // namespace platform

@@ -13,12 +13,12 @@
 namespace platform {
 namespace {
 
-struct DriverFormat {
-    GLint kept;
-    GLenum given, type;
+struct GlFormat {
+    GLint internalFormat;
+    GLenum pixelFormat, type;
 };
 
-DriverFormat For(Texture::Format format) {
+GlFormat ToGl(Texture::Format format) {
     switch (format) {
         case Texture::Format::Half:
             return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
@@ -45,10 +45,11 @@ std::optional<Bitmap> ReadImage(std::string_view path, std::string_view bytes) {
 }  // namespace
 
 Texture::Texture(int width, int height, Filter filter, Wrap wrap, Format format)
-    : _texture(DriverObject::Kind::Texture), _width(width), _height(height), _format(format) {
-    DrawingState::UseTexture(0, Name());
-    const DriverFormat driver = For(format);
-    glTexImage2D(GL_TEXTURE_2D, 0, driver.kept, width, height, 0, driver.given, driver.type, nullptr);
+    : _texture(GlObject::Kind::Texture), _width(width), _height(height), _format(format) {
+    GlStateCache::BindTexture(0, Name());
+    const GlFormat driver = ToGl(format);
+    glTexImage2D(GL_TEXTURE_2D, 0, driver.internalFormat, width, height, 0, driver.pixelFormat, driver.type,
+                 nullptr);
     const GLint near = filter == Filter::Point ? GL_NEAREST : GL_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
@@ -66,27 +67,27 @@ Texture::Texture(int width, int height, Filter filter, Wrap wrap, Format format)
 Texture::Texture(const Bitmap& image, Filter filter, Wrap wrap)
     : Texture(image.width, image.height, filter, wrap) {
     SetPixels(0, 0, image.width, image.height, image.pixels.data());
-    if (filter == Filter::Trilinear) MakeSmallerCopies();
+    if (filter == Filter::Trilinear) GenerateMipmaps();
 }
 
 std::shared_ptr<Texture> Texture::Load(std::string_view path) {
     static std::map<std::string, std::weak_ptr<Texture>, std::less<>> loaded;
-    std::weak_ptr<Texture>& kept = loaded[std::string(path)];
-    if (auto texture = kept.lock()) return texture;
+    std::weak_ptr<Texture>& cached = loaded[std::string(path)];
+    if (auto texture = cached.lock()) return texture;
     const std::optional<std::string> file = Resources::Text(path);
     if (!file) return nullptr;
     const std::optional<Bitmap> image = ReadImage(path, *file);
     if (!image) return nullptr;
     auto texture = std::make_shared<Texture>(*image, Filter::Trilinear, Wrap::Repeat);
-    kept = texture;
+    cached = texture;
     return texture;
 }
 
 const std::shared_ptr<Texture>& Texture::White() {
     static std::shared_ptr<Texture> white;
-    static int window = 0;
-    if (window != DrawingState::WindowNumber()) {
-        window = DrawingState::WindowNumber();
+    static int context = 0;
+    if (context != GlStateCache::ContextId()) {
+        context = GlStateCache::ContextId();
         Bitmap pixel(1, 1);
         pixel.pixels.assign(4, 255);
         white = std::make_shared<Texture>(pixel);
@@ -95,14 +96,14 @@ const std::shared_ptr<Texture>& Texture::White() {
 }
 
 void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixels) {
-    const DriverTime timed;
-    DrawingState::UseTexture(0, Name());
-    const DriverFormat driver = For(_format);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, driver.given, driver.type, pixels);
+    const DriverTimer timed;
+    GlStateCache::BindTexture(0, Name());
+    const GlFormat driver = ToGl(_format);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, driver.pixelFormat, driver.type, pixels);
 }
 
-void Texture::MakeSmallerCopies() {
-    DrawingState::UseTexture(0, Name());
+void Texture::GenerateMipmaps() {
+    GlStateCache::BindTexture(0, Name());
     glGenerateMipmap(GL_TEXTURE_2D);
 }
 

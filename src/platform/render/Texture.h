@@ -2,7 +2,7 @@
 
 #include "platform/base/Vector.h"
 #include "platform/render/Bitmap.h"
-#include "platform/render/DrawingState.h"
+#include "platform/render/GlStateCache.h"
 
 #include <memory>
 #include <string_view>
@@ -41,12 +41,12 @@ class Texture {
     /// Writes a part. The first row of `pixels` is the lowest.
     void SetPixels(int x, int y, int width, int height, const uint8_t* pixels);
     /// To be called after the last SetPixels of a trilinear texture.
-    void MakeSmallerCopies();
+    void GenerateMipmaps();
 
     unsigned Name() const { return _texture.Name(); }
 
  private:
-    DriverObject _texture;
+    GlObject _texture;
     int _width;
     int _height;
     Format _format;

@@ -1,8 +1,8 @@
 #include "platform/render/Window.h"
 
 #include "platform/base/Log.h"
-#include "platform/render/Drawing.h"
-#include "platform/render/DrawingState.h"
+#include "platform/render/GlStateCache.h"
+#include "platform/render/RenderTarget.h"
 
 #include <stdexcept>
 
@@ -48,12 +48,12 @@ Window::Window(const std::string& title, int width, int height) {
     }
     SDL_GL_SetSwapInterval(0);  // the frame's own pace decides, not the screen's
     current = this;
-    DrawingState::Begin();
-    DrawTo(nullptr);
+    GlStateCache::Begin();
+    SetRenderTarget(nullptr);
 }
 
 Window::~Window() {
-    DrawingState::End();
+    GlStateCache::End();
     current = nullptr;
     if (_lastFrame) glDeleteSync(static_cast<GLsync>(_lastFrame));
     SDL_GL_DeleteContext(_context);
@@ -70,7 +70,7 @@ Window::Pixels Window::Size() const {
 }
 
 void Window::Swap() {
-    const DriverTime timed;
+    const DriverTimer timed;
     SDL_GL_SwapWindow(_window);
     // Never more than one frame ahead of what is drawn: a driver that is left behind piles up whole frames.
     if (_lastFrame) {
@@ -86,7 +86,7 @@ void Window::Swap() {
 }
 
 Bitmap Window::ReadPixels() const {
-    DrawTo(nullptr);
+    SetRenderTarget(nullptr);
     return platform::ReadPixels();
 }
 

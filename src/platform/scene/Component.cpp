@@ -56,7 +56,7 @@ void Component::Destroy() {
     const auto it = std::ranges::find(all, this, &std::unique_ptr<Component>::get);
     std::unique_ptr<Component> self = std::move(*it);
     all.erase(it);
-    GetWorld().Bury(std::move(self));
+    GetWorld().DeferFree(std::move(self));
 }
 
 }  // namespace platform

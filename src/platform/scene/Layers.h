@@ -11,4 +11,9 @@ void SetLayerNames(std::vector<std::string> names);
 /// An unknown name is a mistake of the caller: an error.
 int LayerByName(std::string_view name);
 
+/// Sorting layers order transparent drawables, lowest first. Until they are named there is only "Default".
+void SetSortingLayerNames(std::vector<std::string> names);
+/// Throws for an unknown name.
+int SortingLayerByName(std::string_view name);
+
 }  // namespace platform

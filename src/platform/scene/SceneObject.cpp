@@ -36,7 +36,7 @@ std::vector<SceneObject*>& SceneObject::Siblings() const {
     return _parent ? _parent->_children : _world->_roots;
 }
 
-void SceneObject::Leave() {
+void SceneObject::RemoveFromSiblings() {
     std::vector<SceneObject*>& siblings = Siblings();
     siblings.erase(std::ranges::find(siblings, this));
 }
@@ -48,7 +48,7 @@ int SceneObject::ChildIndex() const {
 void SceneObject::SetChildIndex(int index) {
     if (IsGone()) return;
     if (index == ChildIndex()) return;
-    Leave();
+    RemoveFromSiblings();
     std::vector<SceneObject*>& siblings = Siblings();
     siblings.insert(siblings.begin() + std::clamp<int>(index, 0, static_cast<int>(siblings.size())), this);
     MarkTreeChanged(Keep::LocalTransform);
@@ -67,7 +67,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     const Vector3 position = Position();
     const Quaternion rotation = Rotation();
     const Vector3 scale = ScaleOf(WorldMatrix());
-    Leave();
+    RemoveFromSiblings();
     _parent = parent;
     Siblings().push_back(this);
     if (keep == Keep::WorldTransform) {
@@ -130,7 +130,7 @@ void SceneObject::Attach(std::unique_ptr<Component> component, uint16_t callback
         FreeLater(component.release(), [](void* it) { delete static_cast<Component*>(it); });
         return;
     }
-    _world->Adopt(*component);
+    _world->Register(*component);
     _components.push_back(std::move(component));
 }
 
@@ -155,9 +155,9 @@ SceneObject* SceneObject::FindChild(std::string_view path) const {
 void SceneObject::Destroy() {
     if (IsGone()) return;
     MarkDestroyed();
-    EndComponents();
-    Leave();
-    _world->Bury(this);
+    DisableComponents();
+    RemoveFromSiblings();
+    _world->DeferFree(this);
 }
 
 void SceneObject::MarkDestroyed() {
@@ -168,12 +168,12 @@ void SceneObject::MarkDestroyed() {
 }
 
 /// Runs code of the game, but only once everything below is gone too: nothing of it can move any more.
-void SceneObject::EndComponents() {
+void SceneObject::DisableComponents() {
     for (const auto& component : _components) {
         component->StopRoutines();
         UpdateRunning(*component);
     }
-    for (SceneObject* child : _children) child->EndComponents();
+    for (SceneObject* child : _children) child->DisableComponents();
 }
 
 // Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first

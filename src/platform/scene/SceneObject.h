@@ -137,12 +137,12 @@ class SceneObject final : public Tracked {
     static void UpdateRunning(Component& component);
     void UpdateActive();
     void MarkDestroyed();
-    void EndComponents();
+    void DisableComponents();
     void MarkPlaced();
     void MarkTreeChanged(Keep keep);
     void MarkMoved() const;
     std::vector<SceneObject*>& Siblings() const;
-    void Leave();
+    void RemoveFromSiblings();
 
     World* _world;
     SceneObject* _parent = nullptr;

@@ -47,7 +47,7 @@ struct Template::Plan {
 
 namespace {
 
-constexpr int DeepestNesting = 32;  // a template that contains itself ends here
+constexpr int MaxDepth = 32;  // a template that contains itself ends here
 
 bool IsComponent(std::string_view key) {
     return !key.empty() && std::isupper(static_cast<unsigned char>(key[0]));
@@ -66,7 +66,7 @@ NodePtr Parse(const std::string& file) {
 
 /// An object without a name of its own has that of its template.
 std::string NameOf(NodePtr object) {
-    for (int depth = 0; depth < DeepestNesting; ++depth) {
+    for (int depth = 0; depth < MaxDepth; ++depth) {
         if (const JsonValue* name = object->Find("name")) return std::string(name->AsText());
         const JsonValue* path = object->Find("template");
         if (!path) break;
@@ -116,7 +116,7 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
 /// The object with everything that its "template" gives it.
 NodePtr Expand(NodePtr object, int depth) {
     while (const JsonValue* path = object->Find("template")) {
-        if (++depth > DeepestNesting) throw std::runtime_error("the template contains itself");
+        if (++depth > MaxDepth) throw std::runtime_error("the template contains itself");
         NodePtr base = Parse("templates/" + std::string(path->AsText()) + ".json");
         Merge(base, object);
         object = std::move(base);

@@ -98,7 +98,7 @@ SceneObject* World::Make(std::string name, SceneObject* parent) {
     if (parent && parent->IsGone()) {  // made by code that still runs in a destroyed object: goes with it
         object->MarkGone();
         object->_activeInHierarchy = false;
-        Bury(object);
+        DeferFree(object);
         return object;
     }
     object->_parent = parent;
@@ -119,17 +119,17 @@ SceneObject* World::Find(std::string_view name, Inactive inactive) const {
     return search(search, _roots);
 }
 
-void World::Adopt(Component& component) {
+void World::Register(Component& component) {
     component._number = ++_created;
     _components.push_back(&component);
     if (component._callbacks & (CallStart | CallFixedStep | CallFrame | CallLateFrame))
         _new.push_back(&component);
 }
 
-void World::Bury(std::unique_ptr<Component> component) {
+void World::DeferFree(std::unique_ptr<Component> component) {
     _destroyedComponents.push_back(std::move(component));
 }
-void World::Bury(SceneObject* object) { _destroyed.push_back(object); }
+void World::DeferFree(SceneObject* object) { _destroyed.push_back(object); }
 
 void World::FreeDestroyed() {
     while (!_destroyed.empty() || !_destroyedComponents.empty()) {

@@ -93,9 +93,9 @@ class World {
     friend class Component;
     friend class SceneObject;
 
-    void Adopt(Component& component);
-    void Bury(std::unique_ptr<Component> component);
-    void Bury(SceneObject* object);
+    void Register(Component& component);
+    void DeferFree(std::unique_ptr<Component> component);
+    void DeferFree(SceneObject* object);
     void StartNew();
     void Call(const std::vector<Component*>& list, void (Component::*callback)(), const char* name);
     void RunSteps(Stage stage);

@@ -1,4 +1,4 @@
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/RenderTexture.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/ui/Canvas.h"
@@ -110,7 +110,7 @@ TEST_F(CameraCanvasTest, ACanvasIsDrawnWithItsCameraAndNotOverTheScreen) {
     world.Frame(0.03);
     canvas->Object()->SetLocalScale(Vector3(0.01f));
     world.Frame(0.03);
-    DrawTo(camera->target.get());
+    SetRenderTarget(camera->target.get());
     const Bitmap seen = ReadPixels();
     EXPECT_EQ(seen.At(200, 100)[0], 255);
     EXPECT_EQ(seen.At(20, 100)[0], 0);

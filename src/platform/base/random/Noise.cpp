@@ -9,7 +9,7 @@ namespace {
 
 /// The share of one corner of the cell: how far the point lies along the corner's own direction, one of
 /// eight.
-float CornerShare(uint32_t cellX, uint32_t cellY, float x, float y) {
+float GradientDot(uint32_t cellX, uint32_t cellY, float x, float y) {
     uint32_t bits = cellX * 0x85EBCA6Bu ^ cellY * 0xC2B2AE35u;
     bits = (bits ^ bits >> 15) * 0x2C1B3C6Du;
     bits = (bits ^ bits >> 12) * 0x297A2D39u;
@@ -20,8 +20,8 @@ float CornerShare(uint32_t cellX, uint32_t cellY, float x, float y) {
     return direction[0] * x + direction[1] * y;
 }
 
-float Smooth(float t) { return t * t * t * (t * (t * 6 - 15) + 10); }
-float Mix(float a, float b, float share) { return a + (b - a) * share; }
+float Fade(float t) { return t * t * t * (t * (t * 6 - 15) + 10); }
+float Mix(float a, float b, float t) { return a + (b - a) * t; }
 
 /// Wraps around for numbers far outside, which no conversion to an integer may meet.
 uint32_t Cell(float floor) { return static_cast<uint32_t>(static_cast<int64_t>(std::fmod(floor, 0x1p32f))); }
@@ -36,12 +36,11 @@ float PerlinNoise(float x, float y) {
     const uint32_t cellY = Cell(floorY);
     x -= floorX;
     y -= floorY;
-    const float low =
-        Mix(CornerShare(cellX, cellY, x, y), CornerShare(cellX + 1, cellY, x - 1, y), Smooth(x));
-    const float high = Mix(CornerShare(cellX, cellY + 1, x, y - 1),
-                           CornerShare(cellX + 1, cellY + 1, x - 1, y - 1), Smooth(x));
+    const float low = Mix(GradientDot(cellX, cellY, x, y), GradientDot(cellX + 1, cellY, x - 1, y), Fade(x));
+    const float high = Mix(GradientDot(cellX, cellY + 1, x, y - 1),
+                           GradientDot(cellX + 1, cellY + 1, x - 1, y - 1), Fade(x));
     constexpr float highest = 0.70710678f;  // reached in the middle of a cell
-    return std::clamp(0.5f + Mix(low, high, Smooth(y)) / (2 * highest), 0.0f, 1.0f);
+    return std::clamp(0.5f + Mix(low, high, Fade(y)) / (2 * highest), 0.0f, 1.0f);
 }
 
 }  // namespace platform

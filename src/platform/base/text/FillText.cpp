@@ -25,8 +25,8 @@ std::string Fill(std::string_view text, const Values& values) {
 
         size_t index = 0;
         const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), index);
-        const bool isPlace = error == std::errc() && end != text.data() + text.size() && *end == '}';
-        if (isPlace && index < values.size()) {
+        const bool isPlaceholder = error == std::errc() && end != text.data() + text.size() && *end == '}';
+        if (isPlaceholder && index < values.size()) {
             filled += *(values.begin() + static_cast<ptrdiff_t>(index));
             text.remove_prefix(static_cast<size_t>(end - text.data()) + 1);
         } else {
@@ -43,7 +43,7 @@ std::string ToText(long long value) { return Write(value); }
 std::string ToText(double value) { return Write(value, std::chars_format::fixed); }
 std::string ToText(float value) { return Write(value, std::chars_format::fixed); }
 
-std::string FillPlaces(std::string_view text, std::initializer_list<std::string_view> values) {
+std::string FillPlaceholders(std::string_view text, std::initializer_list<std::string_view> values) {
     return Fill(text, values);
 }
 

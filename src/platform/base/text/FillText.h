@@ -14,7 +14,7 @@ std::string ToText(double value);
 /// As short as a float is: 0.1, not 0.10000000149.
 std::string ToText(float value);
 
-std::string FillPlaces(std::string_view text, std::initializer_list<std::string_view> values);
+std::string FillPlaceholders(std::string_view text, std::initializer_list<std::string_view> values);
 std::string FillText(std::string_view text, const std::vector<std::string>& values);
 
 /// Puts values into the places {0}, {1} … of a text, each as often as it is named:
@@ -31,7 +31,7 @@ std::string FillText(std::string_view text, const Values&... values) {
             return std::string_view(value);
         }
     };
-    return FillPlaces(text, {std::string_view(convert(values))...});
+    return FillPlaceholders(text, {std::string_view(convert(values))...});
 }
 
 }  // namespace platform

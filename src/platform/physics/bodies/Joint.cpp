@@ -16,11 +16,11 @@ Joint::~Joint() = default;
 void Joint::Read(Fields& fields) {
     fields.Get("connected", _connected);
     fields.Get("anchor", _anchor);
-    fields.Get("lowest", _lowest);
-    fields.Get("highest", _highest);
+    fields.Get("minAngles", _minAngles);
+    fields.Get("maxAngles", _maxAngles);
 }
 
-void Joint::OnCreate() { TakeRest(); }
+void Joint::OnCreate() { CaptureRestPose(); }
 
 void Joint::OnEnable() {
     _simulation = &GetWorld().Single<Physics>().GetSimulation();
@@ -34,22 +34,22 @@ void Joint::OnDisable() {
 
 void Joint::SetConnected(RigidBody* body) {
     _connected = body;
-    TakeRest();
-    if (_simulation) _simulation->Drop(*this);
+    CaptureRestPose();
+    if (_simulation) _simulation->Invalidate(*this);
 }
 
-void Joint::SetLimits(Vector3 lowest, Vector3 highest) {
-    _lowest = lowest;
-    _highest = highest;
-    if (_simulation) _simulation->Drop(*this);
+void Joint::SetLimits(Vector3 minAngles, Vector3 maxAngles) {
+    _minAngles = minAngles;
+    _maxAngles = maxAngles;
+    if (_simulation) _simulation->Invalidate(*this);
 }
 
-void Joint::TakeRest() {
+void Joint::CaptureRestPose() {
     RigidBody* partner = _connected.Get();
     if (_restPartner || !partner || partner->Object() == Object()) return;
     _restPartner = partner;
     _restPoint = partner->Object()->ToLocal(Object()->ToWorld(_anchor));
-    _restTurn = Inverse(partner->Object()->Rotation()) * Object()->Rotation();
+    _restRotation = Inverse(partner->Object()->Rotation()) * Object()->Rotation();
 }
 
 }  // namespace platform

@@ -24,22 +24,22 @@ class Joint final : public Component {
     /// None, or its own body: it holds nothing.
     void SetConnected(RigidBody* body);
     /// Degrees about the axes of its object at rest. Those about y stay within 90.
-    void SetLimits(Vector3 lowest, Vector3 highest);
+    void SetLimits(Vector3 minAngles, Vector3 maxAngles);
 
  private:
     friend class Simulation;
 
-    void TakeRest();
+    void CaptureRestPose();
 
     Handle<RigidBody> _connected;
     Vector3 _anchor{0, 0, 0};
-    Vector3 _lowest{-30, -30, -30};
-    Vector3 _highest{30, 30, 30};
+    Vector3 _minAngles{-30, -30, -30};
+    Vector3 _maxAngles{30, 30, 30};
 
     // The rest pose, in the space of the first partner.
     Handle<RigidBody> _restPartner;
     Vector3 _restPoint{0, 0, 0};
-    Quaternion _restTurn = NoRotation;
+    Quaternion _restRotation = NoRotation;
 
     Simulation* _simulation = nullptr;
     std::unique_ptr<btTypedConstraint> _constraint;

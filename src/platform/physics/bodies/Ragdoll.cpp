@@ -13,8 +13,8 @@
 namespace platform {
 namespace {
 
-Axis LongestAxis(Vector3 way) {
-    const Vector3 size(std::abs(way.x), std::abs(way.y), std::abs(way.z));
+Axis LongestAxis(Vector3 motion) {
+    const Vector3 size(std::abs(motion.x), std::abs(motion.y), std::abs(motion.z));
     if (size.x > size.y && size.x > size.z) return Axis::X;
     return size.z > size.y ? Axis::Z : Axis::Y;
 }
@@ -35,25 +35,25 @@ std::vector<RigidBody*> MakeRagdoll(const std::vector<RagdollBone>& bones) {
         if (bones[i].parent < 0) continue;
         auto* joint = bones[i].bone->Add<Joint>();
         joint->SetConnected(bodies.at(bones[i].parent));
-        joint->SetLimits(bones[i].lowest, bones[i].highest);
+        joint->SetLimits(bones[i].minAngles, bones[i].maxAngles);
     }
     return bodies;
 }
 
-std::vector<RigidBody*> MakeRagdoll(const Model& model, const SkinnedMeshRenderer& figure) {
+std::vector<RigidBody*> MakeRagdoll(const Model& model, const SkinnedMeshRenderer& renderer) {
     std::vector<int> limbOf(model.skeleton.bones.size(), -1);
     std::vector<RagdollBone> bones;
-    for (const Limb& limb : model.limbs) {
+    for (const RagdollLimb& limb : model.ragdoll) {
         int above = model.skeleton.bones[size_t(limb.bone)].parent;
         while (above >= 0 && limbOf[size_t(above)] < 0) above = model.skeleton.bones[size_t(above)].parent;
         limbOf[size_t(limb.bone)] = int(bones.size());
-        bones.push_back({figure.Bones()[size_t(limb.bone)].Get(), above < 0 ? -1 : limbOf[size_t(above)],
-                         limb.end, limb.radius, limb.mass, limb.lowest, limb.highest});
+        bones.push_back({renderer.Bones()[size_t(limb.bone)].Get(), above < 0 ? -1 : limbOf[size_t(above)],
+                         limb.end, limb.radius, limb.mass, limb.minAngles, limb.maxAngles});
     }
     return MakeRagdoll(bones);
 }
 
-void SwitchRagdoll(const std::vector<RigidBody*>& bodies, bool on) {
+void SetRagdollEnabled(const std::vector<RigidBody*>& bodies, bool on) {
     for (RigidBody* body : bodies) {
         body->Object()->Find<CapsuleCollider>()->SetEnabled(on);
         body->SetEnabled(on);

@@ -19,8 +19,8 @@ struct RagdollBone {
     float radius = 0.08f;
     float mass = 5;
     // How far it turns from its present pose, in degrees about its own axes (about y within 90).
-    Vector3 lowest{-30, -30, -30};
-    Vector3 highest{30, 30, 30};
+    Vector3 minAngles{-30, -30, -30};
+    Vector3 maxAngles{30, 30, 30};
 };
 
 /// Gives bones what they need to fall: bodies, capsules and limited joints. To be called once, while the
@@ -29,10 +29,10 @@ struct RagdollBone {
 std::vector<RigidBody*> MakeRagdoll(const std::vector<RagdollBone>& bones);
 /// The same for a figure that shows a model, from the limbs that the model tells. One body for each, in
 /// order.
-std::vector<RigidBody*> MakeRagdoll(const Model& model, const SkinnedMeshRenderer& figure);
+std::vector<RigidBody*> MakeRagdoll(const Model& model, const SkinnedMeshRenderer& renderer);
 
 /// Switches the bodies with their capsules and joints. Off, they cost a living figure nothing; switched on,
 /// they take the pose in which it is.
-void SwitchRagdoll(const std::vector<RigidBody*>& bodies, bool on);
+void SetRagdollEnabled(const std::vector<RigidBody*>& bodies, bool on);
 
 }  // namespace platform

@@ -32,34 +32,34 @@ class RigidBody final : public Component {
     // Units and radians per second; only a running body that is not kinematic has them.
     Vector3 Velocity() const;
     void SetVelocity(Vector3 velocity);
-    Vector3 Spin() const;
-    void SetSpin(Vector3 spin);
+    Vector3 AngularVelocity() const;
+    void SetAngularVelocity(Vector3 spin);
     /// Changes the velocity by impulse / mass, at once.
     void AddImpulse(Vector3 impulse);
-    void AddSpinImpulse(Vector3 impulse);
+    void AddAngularImpulse(Vector3 impulse);
     /// It lies still and costs nothing until something touches it.
-    bool IsAtRest() const;
+    bool IsSleeping() const;
 
  private:
     friend class Joint;
     friend class Simulation;
 
-    struct Parts;
+    struct BulletBody;
 
-    btRigidBody* Movable();
+    btRigidBody* DynamicBody();
 
     float _mass = 1;
     float _drag = 0.05f;
-    float _spinDrag = 0.3f;
+    float _angularDrag = 0.3f;
     bool _kinematic = false;
     bool _gravity = true;
 
     Simulation* _simulation = nullptr;
-    std::unique_ptr<Parts> _parts;  // the library's body; none until it is needed
-    bool _placed = false;           // its object was moved by others
+    std::unique_ptr<BulletBody> _bullet;  // the library's body; none until it is needed
+    bool _teleported = false;             // its object was moved by others
     // Handed on when the library's body is made anew.
-    Vector3 _keptVelocity{0, 0, 0};
-    Vector3 _keptSpin{0, 0, 0};
+    Vector3 _savedVelocity{0, 0, 0};
+    Vector3 _savedAngularVelocity{0, 0, 0};
 };
 
 }  // namespace platform

@@ -1,4 +1,5 @@
 #include "platform/base/Math.h"
+#include "platform/navigation/RegisterNavigation.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/RaycastHit.h"
 #include "platform/physics/RegisterPhysics.h"
@@ -35,7 +36,7 @@ TEST_F(RigidBodyTest, ABodyFallsComesToRestAndFallsOnWhenItsSupportGoes) {
     auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
     Wait(4);
     EXPECT_NEAR(body->Object()->Position().y, 2.5f, 0.02f);
-    EXPECT_TRUE(body->IsAtRest());
+    EXPECT_TRUE(body->IsSleeping());
     table->Object()->Destroy();
     Wait(4);
     EXPECT_NEAR(body->Object()->Position().y, 0.5f, 0.02f);
@@ -76,7 +77,7 @@ TEST_F(RigidBodyTest, AnImpulseCountsForTheMassAndCanTopple) {
     body->AddImpulse({3, 0, 0});
     EXPECT_EQ(body->Velocity(), Vector3(1.5f, 0, 0));
     body->SetVelocity({0, 0, 0});
-    body->AddSpinImpulse({0, 0, 4});
+    body->AddAngularImpulse({0, 0, 4});
     Wait(3);
     EXPECT_LT(body->Object()->Position().y, 0.3f);
 }
@@ -94,7 +95,7 @@ TEST_F(RigidBodyTest, AJointBendsNoFurtherThanItsLimits) {
     body->SetGravity(false);
     for (const auto& [push, angle] : {std::pair(0.5f, 60.0f), std::pair(-0.5f, -20.0f)}) {
         for (int i = 0; i < 60; ++i) {
-            body->AddSpinImpulse({push, 0, 0});
+            body->AddAngularImpulse({push, 0, 0});
             Wait(0.03);
         }
         EXPECT_NEAR(std::remainder(arm->Euler().x, 360.0f), angle, 2);
@@ -112,13 +113,14 @@ TEST_F(RigidBodyTest, ATemplateCanHangALampFromItsPost) {
         "name": "Post", "position": [0, 3, 0],
         "RigidBody": {"kinematic": true},
         "CapsuleCollider": {"radius": 0.1, "height": 3, "axis": "y"},
-        "PathObstacle": {"form": "cylinder", "size": [0.2, 3, 0.2]},
+        "NavMeshObstacle": {"shape": "cylinder", "size": [0.2, 3, 0.2]},
         "children": [{
             "name": "Lamp", "position": [0.5, 0, 0],
             "RigidBody": {"mass": 2},
             "SphereCollider": {"radius": 0.2, "center": [0, -0.5, 0]},
-            "Joint": {"connected": "Post", "lowest": [-90, 0, -90], "highest": [90, 0, 90]}}]})");
+            "Joint": {"connected": "Post", "minAngles": [-90, 0, -90], "maxAngles": [90, 0, 90]}}]})");
     RegisterPhysicsComponents(ComponentTypes::All());
+    RegisterNavigationComponents(ComponentTypes::All());
     EXPECT_THAT(Template::Check("templates/Post.json"), testing::IsEmpty());
     const SceneObject* lamp = Template::Make(world, "Post")->FindChild("Lamp");
     Wait(3);
@@ -130,10 +132,11 @@ struct RagdollTest : RigidBodyTest {
     std::vector<RagdollBone> bones;
     std::vector<RigidBody*> bodies;
 
-    int AddBone(int parent, Vector3 position, Vector3 end, float radius, Vector3 lowest, Vector3 highest) {
+    int AddBone(int parent, Vector3 position, Vector3 end, float radius, Vector3 minAngles,
+                Vector3 maxAngles) {
         SceneObject* bone = world.Make("bone", parent < 0 ? figure : bones[parent].bone);
         bone->SetPosition(position);
-        bones.push_back({bone, parent, end, radius, 4, lowest, highest});
+        bones.push_back({bone, parent, end, radius, 4, minAngles, maxAngles});
         return static_cast<int>(bones.size()) - 1;
     }
     RagdollTest() {
@@ -165,8 +168,8 @@ TEST_F(RagdollTest, AFigureThatIsLetGoFallsAndComesToRestOnTheGround) {
     Wait(7);
     for (size_t i = 0; i < bones.size(); ++i) {
         SCOPED_TRACE(i);
-        EXPECT_TRUE(bodies[i]->IsAtRest())
-            << Length(bodies[i]->Velocity()) << " " << Length(bodies[i]->Spin());
+        EXPECT_TRUE(bodies[i]->IsSleeping())
+            << Length(bodies[i]->Velocity()) << " " << Length(bodies[i]->AngularVelocity());
         const Box bounds = bones[i].bone->Find<CapsuleCollider>()->Bounds();
         EXPECT_GT(bounds.min.y, -0.02f);
         EXPECT_LT(bounds.max.y, 0.9f);

@@ -2,8 +2,8 @@
 
 #include "platform/physics/Bullet.h"
 #include "platform/physics/Physics.h"
+#include "platform/physics/bodies/BulletBody.h"
 #include "platform/physics/bodies/Joint.h"
-#include "platform/physics/bodies/RigidBodyParts.h"
 #include "platform/physics/colliders/CollisionMesh.h"
 #include "platform/physics/colliders/MeshCollider.h"
 #include "platform/scene/SceneObject.h"
@@ -19,27 +19,29 @@ namespace platform {
 namespace {
 
 // What falls meets everything; the others meet only what falls.
-constexpr int FixedGroup = 1;
-constexpr int DrivenGroup = 2;
-constexpr int FallingGroup = 4;
+constexpr int StaticGroup = 1;
+constexpr int KinematicGroup = 2;
+constexpr int DynamicGroup = 4;
 
 /// A collider that stands still, or is moved by its object alone.
-struct Fixed {
+struct StaticCollider {
     std::unique_ptr<btCollisionShape> shape;
     btCollisionObject object;
-    Solid form;
+    ConvexShape convex;
 };
 
-std::unique_ptr<btCollisionShape> MakeShape(const Solid& form) {
-    if (form.radius == 0) return std::make_unique<btBoxShape>(ToBullet(form.core));
-    if (form.core.y == 0) return std::make_unique<btSphereShape>(form.radius);
-    return std::make_unique<btCapsuleShape>(form.radius, 2 * form.core.y);
+std::unique_ptr<btCollisionShape> MakeShape(const ConvexShape& convex) {
+    if (convex.radius == 0) return std::make_unique<btBoxShape>(ToBullet(convex.core));
+    if (convex.core.y == 0) return std::make_unique<btSphereShape>(convex.radius);
+    return std::make_unique<btCapsuleShape>(convex.radius, 2 * convex.core.y);
 }
 
-btTransform PlaceOf(const SceneObject& object) {
+btTransform TransformOf(const SceneObject& object) {
     return btTransform(ToBullet(object.Rotation()), ToBullet(object.Position()));
 }
-btTransform PlaceOf(const Solid& form) { return btTransform(ToBullet(form.axes), ToBullet(form.center)); }
+btTransform TransformOf(const ConvexShape& convex) {
+    return btTransform(ToBullet(convex.axes), ToBullet(convex.center));
+}
 
 int Depth(const SceneObject* object) {
     int depth = 0;
@@ -50,8 +52,8 @@ int Depth(const SceneObject* object) {
 }  // namespace
 
 /// Layers and figures decide for bodies as they do for everything else.
-struct MeetFilter : btOverlapFilterCallback {
-    explicit MeetFilter(const Physics& space) : physics(space) {}
+struct CollisionFilter : btOverlapFilterCallback {
+    explicit CollisionFilter(const Physics& space) : physics(space) {}
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
         if (!(a->m_collisionFilterGroup & b->m_collisionFilterMask)) return false;
         if (!(b->m_collisionFilterGroup & a->m_collisionFilterMask)) return false;
@@ -59,7 +61,7 @@ struct MeetFilter : btOverlapFilterCallback {
             return static_cast<const Collider*>(
                 static_cast<btCollisionObject*>(it->m_clientObject)->getUserPointer());
         };
-        return physics.CanMeet(*collider(a), *collider(b));
+        return physics.CanCollide(*collider(a), *collider(b));
     }
     const Physics& physics;
 };
@@ -72,13 +74,13 @@ struct Simulation::Parts {
         world.getSolverInfo().m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;  // else limbs creep for long
     }
 
-    std::unordered_map<const Collider*, Fixed> fixed;
+    std::unordered_map<const Collider*, StaticCollider> statics;
     btDefaultCollisionConfiguration configuration;
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase boxes;
     btSequentialImpulseConstraintSolver solver;
     btDiscreteDynamicsWorld world{&dispatcher, &boxes, &solver, &configuration};
-    MeetFilter filter;
+    CollisionFilter filter;
 
     /// What lay on or beside it may fall now.
     void WakeAround(const btCollisionObject& object) {
@@ -99,43 +101,43 @@ Simulation::~Simulation() = default;
 
 // Colliders without a body.
 
-void Simulation::Place(Collider& collider) {
+void Simulation::SyncStatic(Collider& collider) {
     const auto* mesh = collider.IsMesh() ? static_cast<const MeshCollider*>(&collider) : nullptr;
     if (mesh && (!mesh->_mesh || !mesh->_mesh->Shape())) return Remove(collider);
-    const Solid& form = collider._form;
-    auto [it, isNew] = _parts->fixed.try_emplace(&collider);
-    Fixed& fixed = it->second;
-    if (!isNew && (mesh || !fixed.form.HasSizeOf(form))) {
+    const ConvexShape& convex = collider._shape;
+    auto [it, isNew] = _parts->statics.try_emplace(&collider);
+    StaticCollider& entry = it->second;
+    if (!isNew && (mesh || !entry.convex.HasSameSize(convex))) {
         Remove(collider);
-        return Place(collider);
+        return SyncStatic(collider);
     }
-    if (!isNew) _parts->WakeAround(fixed.object);
-    fixed.object.setWorldTransform(mesh ? PlaceOf(*collider.Object()) : PlaceOf(form));
+    if (!isNew) _parts->WakeAround(entry.object);
+    entry.object.setWorldTransform(mesh ? TransformOf(*collider.Object()) : TransformOf(convex));
     if (!isNew) {
-        _parts->world.updateSingleAabb(&fixed.object);
+        _parts->world.updateSingleAabb(&entry.object);
         return;
     }
     if (mesh) {
-        fixed.shape = std::make_unique<btScaledBvhTriangleMeshShape>(mesh->_mesh->Shape(),
+        entry.shape = std::make_unique<btScaledBvhTriangleMeshShape>(mesh->_mesh->Shape(),
                                                                      ToBullet(mesh->WorldScale()));
     } else {
-        fixed.shape = MakeShape(form);
+        entry.shape = MakeShape(convex);
     }
-    fixed.form = form;
-    fixed.object.setCollisionShape(fixed.shape.get());
-    fixed.object.setUserPointer(&collider);
-    fixed.object.setFriction(0.8f);
-    _parts->world.addCollisionObject(&fixed.object, FixedGroup, FallingGroup);
+    entry.convex = convex;
+    entry.object.setCollisionShape(entry.shape.get());
+    entry.object.setUserPointer(&collider);
+    entry.object.setFriction(0.8f);
+    _parts->world.addCollisionObject(&entry.object, StaticGroup, DynamicGroup);
 }
 
 void Simulation::Remove(Collider& collider) {
-    const auto it = _parts->fixed.find(&collider);
-    if (it == _parts->fixed.end()) return;
+    const auto it = _parts->statics.find(&collider);
+    if (it == _parts->statics.end()) return;
     if (it->second.shape) {
         _parts->WakeAround(it->second.object);
         _parts->world.removeCollisionObject(&it->second.object);
     }
-    _parts->fixed.erase(it);
+    _parts->statics.erase(it);
 }
 
 // Bodies.
@@ -143,57 +145,58 @@ void Simulation::Remove(Collider& collider) {
 void Simulation::Add(RigidBody& body) { _bodies.push_back(&body); }
 
 void Simulation::Remove(RigidBody& body) {
-    Drop(body);
+    Invalidate(body);
     std::erase(_bodies, &body);
 }
 
-void Simulation::Drop(RigidBody& body) {
-    if (!body._parts) return;
-    btRigidBody& old = *body._parts->body;
+void Simulation::Invalidate(RigidBody& body) {
+    if (!body._bullet) return;
+    btRigidBody& old = *body._bullet->body;
     for (Joint* joint : _joints) {
         const btTypedConstraint* held = joint->_constraint.get();
-        if (held && (&held->getRigidBodyA() == &old || &held->getRigidBodyB() == &old)) Drop(*joint);
+        if (held && (&held->getRigidBodyA() == &old || &held->getRigidBodyB() == &old)) Invalidate(*joint);
     }
-    body._keptVelocity = FromBullet(old.getLinearVelocity());
-    body._keptSpin = FromBullet(old.getAngularVelocity());
-    _parts->world.removeRigidBody(body._parts->body.get());
-    body._parts = nullptr;
+    body._savedVelocity = FromBullet(old.getLinearVelocity());
+    body._savedAngularVelocity = FromBullet(old.getAngularVelocity());
+    _parts->world.removeRigidBody(body._bullet->body.get());
+    body._bullet = nullptr;
 }
 
-btRigidBody* Simulation::Ready(RigidBody& body) {
+btRigidBody* Simulation::EnsureCreated(RigidBody& body) {
     _physics.Refresh();
-    if (!body._parts) Make(body);
-    return body._parts->body.get();
+    if (!body._bullet) Create(body);
+    return body._bullet->body.get();
 }
 
-void Simulation::Make(RigidBody& body) {
+void Simulation::Create(RigidBody& body) {
     std::vector<Collider*> colliders;
     for (Collider* collider : body.Object()->FindAllBelow<Collider>()) {
         if (collider->_body == &body && !collider->IsTrigger()) colliders.push_back(collider);
     }
-    body._parts = std::make_unique<RigidBody::Parts>();
-    RigidBody::Parts& parts = *body._parts;
+    body._bullet = std::make_unique<RigidBody::BulletBody>();
+    RigidBody::BulletBody& parts = *body._bullet;
 
     // One form alone lends the body its own middle and axes, which suits the library best.
-    btTransform place = PlaceOf(*body.Object());
-    if (colliders.size() == 1) place = PlaceOf(colliders[0]->_form);
+    btTransform transform = TransformOf(*body.Object());
+    if (colliders.size() == 1) transform = TransformOf(colliders[0]->_shape);
     if (colliders.size() > 1) {
         btVector3 middle(0, 0, 0);
-        for (const Collider* collider : colliders) middle += ToBullet(collider->_form.center);
-        place.setOrigin(middle / static_cast<float>(colliders.size()));
+        for (const Collider* collider : colliders) middle += ToBullet(collider->_shape.center);
+        transform.setOrigin(middle / static_cast<float>(colliders.size()));
     }
-    parts.offset = PlaceOf(*body.Object()).inverse() * place;
+    parts.offset = TransformOf(*body.Object()).inverse() * transform;
 
     for (const Collider* collider : colliders) {
         const auto* mesh = collider->IsMesh() ? static_cast<const MeshCollider*>(collider) : nullptr;
-        parts.shapes.push_back(mesh ? mesh->MakeHull() : MakeShape(collider->_form));
+        parts.shapes.push_back(mesh ? mesh->MakeConvexHull() : MakeShape(collider->_shape));
     }
     if (colliders.empty()) parts.shapes.push_back(std::make_unique<btSphereShape>(0.25f));
     btCollisionShape* shape = parts.shapes[0].get();
     if (colliders.size() > 1) {
         auto together = std::make_unique<btCompoundShape>();
         for (size_t i = 0; i < colliders.size(); ++i) {
-            together->addChildShape(place.inverse() * PlaceOf(colliders[i]->_form), parts.shapes[i].get());
+            together->addChildShape(transform.inverse() * TransformOf(colliders[i]->_shape),
+                                    parts.shapes[i].get());
         }
         shape = together.get();
         parts.shapes.push_back(std::move(together));
@@ -203,9 +206,9 @@ void Simulation::Make(RigidBody& body) {
     btVector3 inertia(0, 0, 0);
     if (mass > 0) shape->calculateLocalInertia(mass, inertia);
     btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, shape, inertia);
-    info.m_startWorldTransform = place;
+    info.m_startWorldTransform = transform;
     info.m_linearDamping = body._drag;
-    info.m_angularDamping = body._spinDrag;
+    info.m_angularDamping = body._angularDrag;
     info.m_friction = 0.8f;
     info.m_linearSleepingThreshold = 0.2f;
     info.m_angularSleepingThreshold = 0.5f;
@@ -214,8 +217,8 @@ void Simulation::Make(RigidBody& body) {
         parts.body->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
         parts.body->setActivationState(DISABLE_DEACTIVATION);
     } else {
-        parts.body->setLinearVelocity(ToBullet(body._keptVelocity));
-        parts.body->setAngularVelocity(ToBullet(body._keptSpin));
+        parts.body->setLinearVelocity(ToBullet(body._savedVelocity));
+        parts.body->setAngularVelocity(ToBullet(body._savedAngularVelocity));
         btVector3 low, high;
         shape->getAabb(btTransform::getIdentity(), low, high);
         const btVector3 half = (high - low) / 2;
@@ -224,56 +227,57 @@ void Simulation::Make(RigidBody& body) {
         parts.body->setCcdSweptSphereRadius(thin / 2);
     }
     parts.body->setUserPointer(colliders.empty() ? nullptr : colliders[0]);
-    const int group = body._kinematic ? DrivenGroup : FallingGroup;
-    const int meets = body._kinematic ? FallingGroup : FixedGroup | DrivenGroup | FallingGroup;
+    const int group = body._kinematic ? KinematicGroup : DynamicGroup;
+    const int meets = body._kinematic ? DynamicGroup : StaticGroup | KinematicGroup | DynamicGroup;
     _parts->world.addRigidBody(parts.body.get(), group, colliders.empty() ? 0 : meets);
     if (!body._gravity) parts.body->setGravity({0, 0, 0});
     body.Object()->WorldMatrix();  // only who has read it hears of the next move
-    body._placed = false;
+    body._teleported = false;
 }
 
-void Simulation::ReadPlace(RigidBody& body) {
-    body._placed = false;
-    btRigidBody& moved = *body._parts->body;
-    const btTransform place = PlaceOf(*body.Object()) * body._parts->offset;
+void Simulation::ReadTransform(RigidBody& body) {
+    body._teleported = false;
+    btRigidBody& moved = *body._bullet->body;
+    const btTransform transform = TransformOf(*body.Object()) * body._bullet->offset;
     body.Object()->WorldMatrix();
     const btTransform& known = moved.getWorldTransform();
-    if (!body._kinematic && (known.getOrigin() - place.getOrigin()).length2() < 1e-8f &&
-        std::abs(known.getRotation().dot(place.getRotation())) > 1 - 1e-6f) {
+    if (!body._kinematic && (known.getOrigin() - transform.getOrigin()).length2() < 1e-8f &&
+        std::abs(known.getRotation().dot(transform.getRotation())) > 1 - 1e-6f) {
         return;  // the same place again, said by a parent that did not really move
     }
-    moved.setWorldTransform(place);
-    if (!body._kinematic) moved.setInterpolationWorldTransform(place);
+    moved.setWorldTransform(transform);
+    if (!body._kinematic) moved.setInterpolationWorldTransform(transform);
     moved.activate();
 }
 
 void Simulation::Step(float delta) {
     if (std::ranges::none_of(_bodies, [](const RigidBody* it) { return !it->_kinematic; })) return;
     for (RigidBody* body : _bodies) {
-        if (!body->_parts) Make(*body);
-        if (body->_placed) ReadPlace(*body);
+        if (!body->_bullet) Create(*body);
+        if (body->_teleported) ReadTransform(*body);
     }
     for (Joint* joint : _joints) {
-        if (!joint->_constraint) Make(*joint);
+        if (!joint->_constraint) Create(*joint);
     }
     // Two short steps keep the joints of a figure together better than one with many more rounds.
     _parts->world.stepSimulation(delta, 2, delta / 2);
-    WritePlaces();
+    WriteTransforms();
 }
 
 /// Parents first: moving one takes its children along.
-void Simulation::WritePlaces() {
+void Simulation::WriteTransforms() {
     std::vector<std::pair<int, RigidBody*>> moving;
     for (RigidBody* body : _bodies) {
-        if (!body->_kinematic && body->_parts->body->isActive())
+        if (!body->_kinematic && body->_bullet->body->isActive())
             moving.emplace_back(Depth(body->Object()), body);
     }
     std::ranges::sort(moving, {}, &std::pair<int, RigidBody*>::first);
     _writing = true;
     for (const auto& [depth, body] : moving) {
-        const btTransform place = body->_parts->body->getWorldTransform() * body->_parts->offset.inverse();
-        body->Object()->SetPosition(FromBullet(place.getOrigin()));
-        body->Object()->SetRotation(FromBullet(place.getRotation()));
+        const btTransform transform =
+            body->_bullet->body->getWorldTransform() * body->_bullet->offset.inverse();
+        body->Object()->SetPosition(FromBullet(transform.getOrigin()));
+        body->Object()->SetRotation(FromBullet(transform.getRotation()));
     }
     for (const auto& [depth, body] : moving) body->Object()->WorldMatrix();
     _writing = false;
@@ -284,39 +288,39 @@ void Simulation::WritePlaces() {
 void Simulation::Add(Joint& joint) { _joints.push_back(&joint); }
 
 void Simulation::Remove(Joint& joint) {
-    Drop(joint);
+    Invalidate(joint);
     std::erase(_joints, &joint);
 }
 
-void Simulation::Drop(Joint& joint) {
+void Simulation::Invalidate(Joint& joint) {
     if (!joint._constraint) return;
     _parts->world.removeConstraint(joint._constraint.get());
     joint._constraint = nullptr;
 }
 
-void Simulation::Make(Joint& joint) {
+void Simulation::Create(Joint& joint) {
     RigidBody* own = joint.Object()->Find<RigidBody>();
     RigidBody* partner = joint.Connected();
-    if (!own || !partner || own == partner || !own->_parts || !partner->_parts) return;
+    if (!own || !partner || own == partner || !own->_bullet || !partner->_bullet) return;
     if (own->_kinematic && partner->_kinematic) return;
 
     const btTransform held(ToBullet(own->Object()->Rotation()),
                            ToBullet(own->Object()->ToWorld(joint._anchor)));
     btTransform rest = held;
     if (joint._restPartner == partner) {
-        rest.setRotation(ToBullet(partner->Object()->Rotation() * joint._restTurn));
+        rest.setRotation(ToBullet(partner->Object()->Rotation() * joint._restRotation));
         rest.setOrigin(ToBullet(partner->Object()->ToWorld(joint._restPoint)));
     }
-    btRigidBody& first = *partner->_parts->body;
-    btRigidBody& second = *own->_parts->body;
+    btRigidBody& first = *partner->_bullet->body;
+    btRigidBody& second = *own->_bullet->body;
     auto constraint = std::make_unique<btGeneric6DofSpring2Constraint>(
         first, second, first.getWorldTransform().inverse() * rest,
         second.getWorldTransform().inverse() * held);
     constraint->setLinearLowerLimit({0, 0, 0});
     constraint->setLinearUpperLimit({0, 0, 0});
     // The library counts the angles from the second body to the first.
-    constraint->setAngularLowerLimit(ToBullet(-joint._highest / DegreesPerRadian));
-    constraint->setAngularUpperLimit(ToBullet(-joint._lowest / DegreesPerRadian));
+    constraint->setAngularLowerLimit(ToBullet(-joint._maxAngles / DegreesPerRadian));
+    constraint->setAngularUpperLimit(ToBullet(-joint._minAngles / DegreesPerRadian));
     for (int axis = 3; axis < 6; ++axis) {  // a little stiff, so that a fallen figure calms down soon
         constraint->enableMotor(axis, true);
         constraint->setMaxMotorForce(axis, 0.5f);

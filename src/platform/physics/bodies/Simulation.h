@@ -23,18 +23,18 @@ class Simulation {
     void Step(float delta);
 
     /// Takes over a collider without a body that came or moved.
-    void Place(Collider& collider);
+    void SyncStatic(Collider& collider);
     void Remove(Collider& collider);
 
     void Add(RigidBody& body);
     void Remove(RigidBody& body);
     /// Its colliders or properties changed: it is made anew when it is needed.
-    void Drop(RigidBody& body);
-    btRigidBody* Ready(RigidBody& body);
+    void Invalidate(RigidBody& body);
+    btRigidBody* EnsureCreated(RigidBody& body);
 
     void Add(Joint& joint);
     void Remove(Joint& joint);
-    void Drop(Joint& joint);
+    void Invalidate(Joint& joint);
 
     /// Physics itself is moving objects: that is no news to it.
     bool IsWriting() const { return _writing; }
@@ -42,10 +42,10 @@ class Simulation {
  private:
     struct Parts;
 
-    void Make(RigidBody& body);
-    void Make(Joint& joint);
-    void ReadPlace(RigidBody& body);
-    void WritePlaces();
+    void Create(RigidBody& body);
+    void Create(Joint& joint);
+    void ReadTransform(RigidBody& body);
+    void WriteTransforms();
 
     Physics& _physics;
     std::unique_ptr<Parts> _parts;

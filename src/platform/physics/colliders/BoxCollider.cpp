@@ -16,10 +16,10 @@ void BoxCollider::Read(Fields& fields) {
 void BoxCollider::SetBox(Vector3 center, Vector3 size) {
     _center = center;
     _size = size;
-    FormChanged();
+    ShapeChanged();
 }
 
-Solid BoxCollider::FormNow() const {
+ConvexShape BoxCollider::ComputeShape() const {
     return {Object()->ToWorld(_center), glm::mat3_cast(Object()->Rotation()),
             glm::abs(_size) * 0.5f * WorldScale()};
 }

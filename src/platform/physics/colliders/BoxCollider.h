@@ -14,7 +14,7 @@ class BoxCollider final : public Collider {
     void SetBox(Vector3 center, Vector3 size);
 
  private:
-    Solid FormNow() const override;
+    ConvexShape ComputeShape() const override;
 
     Vector3 _center{0, 0, 0};
     Vector3 _size{1, 1, 1};

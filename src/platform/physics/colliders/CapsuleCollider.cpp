@@ -19,7 +19,7 @@ void CapsuleCollider::Read(Fields& fields) {
 
 void CapsuleCollider::SetRadius(float radius) {
     _radius = radius;
-    FormChanged();
+    ShapeChanged();
 }
 
 void CapsuleCollider::SetCapsule(Vector3 center, float radius, float height, Axis axis) {
@@ -27,10 +27,10 @@ void CapsuleCollider::SetCapsule(Vector3 center, float radius, float height, Axi
     _radius = radius;
     _height = height;
     _axis = axis;
-    FormChanged();
+    ShapeChanged();
 }
 
-Solid CapsuleCollider::FormNow() const {
+ConvexShape CapsuleCollider::ComputeShape() const {
     const int along = static_cast<int>(_axis);
     const Vector3 scale = WorldScale();
     const float radius = _radius * std::max(scale[(along + 1) % 3], scale[(along + 2) % 3]);

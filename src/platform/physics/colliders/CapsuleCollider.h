@@ -19,7 +19,7 @@ class CapsuleCollider final : public Collider {
     void SetCapsule(Vector3 center, float radius, float height, Axis axis = Axis::Y);
 
  private:
-    Solid FormNow() const override;
+    ConvexShape ComputeShape() const override;
 
     Vector3 _center{0, 0, 0};
     float _radius = 0.5f;

@@ -18,13 +18,13 @@ void Collider::OnDisable() {
 }
 
 void Collider::OnMoved() {
-    if (_physics) _physics->NoteMoved(*this);
+    if (_physics) _physics->MarkMoved(*this);
 }
 
-void Collider::FormChanged() {
+void Collider::ShapeChanged() {
     if (!_physics) return;
-    _physics->DropBody(*this);
-    _physics->NoteMoved(*this);
+    _physics->InvalidateBody(*this);
+    _physics->MarkMoved(*this);
 }
 
 void Collider::SetTrigger(bool trigger) {
@@ -40,14 +40,14 @@ bool Collider::Raycast(const Ray& ray, float distance, RaycastHit& hit) {
     _physics->Refresh();
     float at = 0;
     Vector3 normal;
-    if (!HitForm(ray, distance, at, normal)) return false;
+    if (!RaycastShape(ray, distance, at, normal)) return false;
     hit = {this, ray.At(at), normal, at};
     return true;
 }
 
 bool Collider::Touches(const Collider& other) const {
-    if (IsMesh()) return !other.IsMesh() && GapTo(other._form).distance <= 0;
-    return other.GapTo(_form).distance <= 0;
+    if (IsMesh()) return !other.IsMesh() && SeparationFrom(other._shape).distance <= 0;
+    return other.SeparationFrom(_shape).distance <= 0;
 }
 
 Vector3 Collider::WorldScale() const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/physics/colliders/Solid.h"
+#include "platform/physics/colliders/ConvexShape.h"
 #include "platform/scene/Component.h"
 
 #include <memory>
@@ -34,31 +34,36 @@ class Collider : public Component {
     void SetTrigger(bool trigger);
 
     /// The box around it in the world, also while it is switched off.
-    Box Bounds() const { return FormNow().Bounds(); }
+    Box Bounds() const { return ComputeShape().Bounds(); }
     /// The point itself when it lies inside.
-    virtual Vector3 ClosestPoint(Vector3 point) const { return FormNow().ClosestPoint(point); }
+    virtual Vector3 ClosestPoint(Vector3 point) const { return ComputeShape().ClosestPoint(point); }
     /// Adds its surface in the world, as triangles with their fronts outside.
-    virtual void AddSurface(std::vector<Triangle>& triangles) const { FormNow().AddSurface(triangles); }
+    virtual void AppendTriangles(std::vector<Triangle>& triangles) const {
+        ComputeShape().AppendTriangles(triangles);
+    }
     /// Where a ray meets this collider, whatever its layer, be it a trigger or not.
     bool Raycast(const Ray& ray, float distance, RaycastHit& hit);
 
  protected:
     /// To be called by a class that changed its form.
-    void FormChanged();
+    void ShapeChanged();
     /// The scale of its object in the world.
     Vector3 WorldScale() const;
 
     /// Where it stands and what it looks like, from its object as it is now.
-    virtual Solid FormNow() const = 0;
+    virtual ConvexShape ComputeShape() const = 0;
 
     // Questions about the form that was taken over last; Physics sees to it that this is the present one.
-    virtual void TakeForm() { _form = FormNow(); }
-    virtual bool HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const {
-        return _form.Raycast(ray, distance, at, normal);
+    virtual void UpdateShape() { _shape = ComputeShape(); }
+    virtual bool RaycastShape(const Ray& ray, float distance, float& at, Vector3& normal) const {
+        return _shape.Raycast(ray, distance, at, normal);
     }
-    virtual Gap GapTo(const Solid& other) const { return GapBetween(other, _form); }
-    virtual bool Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const {
-        return Sweep(mover, way, _form, part, normal);
+    virtual Separation SeparationFrom(const ConvexShape& other) const {
+        return SeparationBetween(other, _shape);
+    }
+    virtual bool SweepTest(const ConvexShape& moving, Vector3 motion, float& fraction,
+                           Vector3& normal) const {
+        return Sweep(moving, motion, _shape, fraction, normal);
     }
     virtual bool IsMesh() const { return false; }
 
@@ -74,9 +79,9 @@ class Collider : public Component {
     // Kept by Physics while the collider is running.
     Physics* _physics = nullptr;
     btDbvtNode* _leaf = nullptr;
-    Solid _form;
+    ConvexShape _shape;
     RigidBody* _body = nullptr;  // that carries it
-    const SceneObject* _figure = nullptr;
+    const SceneObject* _compoundRoot = nullptr;
     size_t _ancestry = 0;  // stands for the objects above it when the two were found
     std::vector<Collider*> _touching;
     uint32_t _number = 0;

@@ -35,10 +35,10 @@ CollisionMesh::CollisionMesh(const Mesh& mesh) : _points(mesh.Data().positions),
 
 std::shared_ptr<const CollisionMesh> CollisionMesh::Of(const Mesh& mesh) {
     static std::unordered_map<int, std::weak_ptr<const CollisionMesh>> known;
-    if (auto found = known[mesh.Number()].lock()) return found;
+    if (auto found = known[mesh.Id()].lock()) return found;
     std::erase_if(known, [](const auto& it) { return it.second.expired(); });
     auto made = std::make_shared<const CollisionMesh>(mesh);
-    known[mesh.Number()] = made;
+    known[mesh.Id()] = made;
     return made;
 }
 

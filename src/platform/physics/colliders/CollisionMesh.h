@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/physics/colliders/Solid.h"
+#include "platform/physics/colliders/ConvexShape.h"
 
 #include <cstdint>
 #include <memory>

@@ -17,10 +17,10 @@
 namespace platform {
 namespace {
 
-constexpr Gap FarAway{std::numeric_limits<float>::max(), {0, 1, 0}};
+constexpr Separation FarAway{std::numeric_limits<float>::max(), {0, 1, 0}};
 
 /// `ray` need not have a direction of length 1.
-bool HitFront(const Ray& ray, const Triangle& triangle, float& at, Vector3& normal) {
+bool RaycastTriangle(const Ray& ray, const Triangle& triangle, float& at, Vector3& normal) {
     const Vector3 first = triangle[1] - triangle[0];
     const Vector3 second = triangle[2] - triangle[0];
     normal = glm::cross(first, second);
@@ -46,21 +46,21 @@ void MeshCollider::Read(Fields& fields) {
 
 void MeshCollider::SetMesh(const Mesh& mesh) {
     _mesh = CollisionMesh::Of(mesh);
-    FormChanged();
+    ShapeChanged();
 }
 
-Solid MeshCollider::FormNow() const {
+ConvexShape MeshCollider::ComputeShape() const {
     const Box bounds = _mesh ? _mesh->Bounds() : Box{};
     return {Object()->ToWorld(bounds.Center()), glm::mat3_cast(Object()->Rotation()),
             bounds.Size() * 0.5f * WorldScale()};
 }
 
-void MeshCollider::TakeForm() {
-    Collider::TakeForm();
+void MeshCollider::UpdateShape() {
+    Collider::UpdateShape();
     _toLocal = glm::inverse(Object()->WorldMatrix());
 }
 
-bool MeshCollider::HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const {
+bool MeshCollider::RaycastShape(const Ray& ray, float distance, float& at, Vector3& normal) const {
     if (!_mesh) return false;
     const Ray local{_toLocal * Vector4(ray.origin, 1), _toLocal * Vector4(ray.direction, 0)};
     // The library looks along a line with two ends, which gets inexact when they are far from the mesh.
@@ -72,7 +72,7 @@ bool MeshCollider::HitForm(const Ray& ray, float distance, float& at, Vector3& n
     for (const Triangle& triangle : _mesh->Along(near.origin, local.At(leave))) {
         float here = 0;
         Vector3 side;
-        if (!HitFront(near, triangle, here, side) || here < 0 || enter + here >= at) continue;
+        if (!RaycastTriangle(near, triangle, here, side) || here < 0 || enter + here >= at) continue;
         at = enter + here;
         normal = side;
     }
@@ -81,11 +81,12 @@ bool MeshCollider::HitForm(const Ray& ray, float distance, float& at, Vector3& n
     return true;
 }
 
-std::unique_ptr<btCollisionShape> MeshCollider::MakeHull() const {
+std::unique_ptr<btCollisionShape> MeshCollider::MakeConvexHull() const {
     auto hull = std::make_unique<btConvexHullShape>();
     if (!_mesh) return hull;
     for (const Vector3& point : _mesh->Points()) {
-        hull->addPoint(ToBullet((Object()->ToWorld(point) - FormNow().center) * FormNow().axes), false);
+        hull->addPoint(ToBullet((Object()->ToWorld(point) - ComputeShape().center) * ComputeShape().axes),
+                       false);
     }
     hull->recalcLocalAabb();
     return hull;
@@ -101,44 +102,45 @@ std::vector<Triangle> MeshCollider::TrianglesIn(const Box& box) const {
     return found;
 }
 
-void MeshCollider::AddSurface(std::vector<Triangle>& triangles) const {
+void MeshCollider::AppendTriangles(std::vector<Triangle>& triangles) const {
     const std::vector<Triangle> own = TrianglesIn(Bounds());
     triangles.insert(triangles.end(), own.begin(), own.end());
 }
 
 Vector3 MeshCollider::ClosestPoint(Vector3 point) const {
-    const Solid dot{point, glm::mat3(1), {0, 0, 0}, 0};
-    Gap nearest = FarAway;
+    const ConvexShape dot{point, glm::mat3(1), {0, 0, 0}, 0};
+    Separation nearest = FarAway;
     for (const Triangle& triangle : TrianglesIn(Bounds())) {
-        const Gap gap = GapBetween(dot, triangle);
-        if (gap.distance < nearest.distance) nearest = gap;
+        const Separation separation = SeparationBetween(dot, triangle);
+        if (separation.distance < nearest.distance) nearest = separation;
     }
     return nearest.distance == FarAway.distance ? point : point - nearest.normal * nearest.distance;
 }
 
-Gap MeshCollider::GapTo(const Solid& other) const {
-    Gap nearest = FarAway;
+Separation MeshCollider::SeparationFrom(const ConvexShape& other) const {
+    Separation nearest = FarAway;
     for (const Triangle& triangle : TrianglesIn(other.Bounds())) {
-        const Gap gap = GapBetween(other, triangle);
-        if (gap.distance < nearest.distance) nearest = gap;
+        const Separation separation = SeparationBetween(other, triangle);
+        if (separation.distance < nearest.distance) nearest = separation;
     }
     return nearest;
 }
 
-bool MeshCollider::Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const {
-    Box passed = mover.Bounds();
-    const Box end = mover.At(mover.center + way).Bounds();
+bool MeshCollider::SweepTest(const ConvexShape& moving, Vector3 motion, float& fraction,
+                             Vector3& normal) const {
+    Box passed = moving.Bounds();
+    const Box end = moving.At(moving.center + motion).Bounds();
     passed.Include(end.min);
     passed.Include(end.max);
-    part = std::numeric_limits<float>::max();
+    fraction = std::numeric_limits<float>::max();
     for (const Triangle& triangle : TrianglesIn(passed)) {
         float here = 0;
         Vector3 side;
-        if (!Sweep(mover, way, triangle, here, side) || here >= part) continue;
-        part = here;
+        if (!Sweep(moving, motion, triangle, here, side) || here >= fraction) continue;
+        fraction = here;
         normal = side;
     }
-    return part <= 1;
+    return fraction <= 1;
 }
 
 }  // namespace platform

@@ -21,20 +21,21 @@ class MeshCollider final : public Collider {
 
     /// On the surface; a mesh has no inside.
     Vector3 ClosestPoint(Vector3 point) const override;
-    void AddSurface(std::vector<Triangle>& triangles) const override;
+    void AppendTriangles(std::vector<Triangle>& triangles) const override;
 
  private:
     friend class Simulation;
 
-    Solid FormNow() const override;
-    void TakeForm() override;
-    bool HitForm(const Ray& ray, float distance, float& at, Vector3& normal) const override;
-    Gap GapTo(const Solid& other) const override;
-    bool Stops(const Solid& mover, Vector3 way, float& part, Vector3& normal) const override;
+    ConvexShape ComputeShape() const override;
+    void UpdateShape() override;
+    bool RaycastShape(const Ray& ray, float distance, float& at, Vector3& normal) const override;
+    Separation SeparationFrom(const ConvexShape& other) const override;
+    bool SweepTest(const ConvexShape& moving, Vector3 motion, float& fraction,
+                   Vector3& normal) const override;
     bool IsMesh() const override { return true; }
 
     /// What falls is hollow nowhere.
-    std::unique_ptr<btCollisionShape> MakeHull() const;
+    std::unique_ptr<btCollisionShape> MakeConvexHull() const;
     std::vector<Triangle> TrianglesIn(const Box& box) const;
 
     std::shared_ptr<const CollisionMesh> _mesh;

@@ -15,15 +15,15 @@ void SphereCollider::Read(Fields& fields) {
 
 void SphereCollider::SetRadius(float radius) {
     _radius = radius;
-    FormChanged();
+    ShapeChanged();
 }
 
 void SphereCollider::SetCenter(Vector3 center) {
     _center = center;
-    FormChanged();
+    ShapeChanged();
 }
 
-Solid SphereCollider::FormNow() const {
+ConvexShape SphereCollider::ComputeShape() const {
     return {Object()->ToWorld(_center), glm::mat3(1), {0, 0, 0}, _radius * glm::compMax(WorldScale())};
 }
 

@@ -16,7 +16,7 @@ class SphereCollider final : public Collider {
     void SetCenter(Vector3 center);
 
  private:
-    Solid FormNow() const override;
+    ConvexShape ComputeShape() const override;
 
     Vector3 _center{0, 0, 0};
     float _radius = 0.5f;

@@ -29,7 +29,7 @@ MeshPtr Model::LoadMesh(std::string_view path) {
     const ModelPtr model = Load(path.substr(0, colon));
     if (!model) return nullptr;
     const std::string_view name =
-        colon == path.size() ? std::string_view(model->whole) : path.substr(colon + 1);
+        colon == path.size() ? std::string_view(model->mainMesh) : path.substr(colon + 1);
     const auto mesh = model->meshes.find(name);
     if (mesh == model->meshes.end())
         throw std::runtime_error("there is no mesh \"" + std::string(path) + "\"");

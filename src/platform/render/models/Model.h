@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/animation/AnimationClip.h"
 #include "platform/render/Mesh.h"
+#include "platform/render/models/AnimationClip.h"
 #include "platform/render/models/Skeleton.h"
 
 #include <map>
@@ -17,23 +17,23 @@ class JsonValue;
 
 /// What a bone becomes when its figure falls: a capsule from its joint to `end`, along one of its own axes,
 /// held by the nearest limb above it.
-struct Limb {
+struct RagdollLimb {
     int bone = -1;
     Vector3 end{0, 0.3f, 0};
     float radius = 0.08f;
     float mass = 5;
     // How far it turns from its rest, in degrees about its own axes.
-    Vector3 lowest{0, 0, 0};
-    Vector3 highest{0, 0, 0};
+    Vector3 minAngles{0, 0, 0};
+    Vector3 maxAngles{0, 0, 0};
 };
 
 /// What one file of content/models holds: shapes by name, and for what moves its bones and movements.
 /// Everybody who loads the same path gets the same model. ModelReader tells how the files are written.
 struct Model {
     std::map<std::string, MeshPtr, std::less<>> meshes;
-    std::string whole;  ///< the last mesh of the file: parts stand before what they make up
+    std::string mainMesh;  ///< the last mesh of the file: parts stand before what they make up
     Skeleton skeleton;
-    std::vector<Limb> limbs;
+    std::vector<RagdollLimb> ragdoll;
     std::vector<AnimationClip> clips;
 
     /// "animals/deer" is content/models/animals/deer.model. A missing file gives none and a warning; a broken

@@ -25,9 +25,9 @@ void ModelReader::Run(Lines lines) {
         _line = &line;
         const std::string_view command = line.words[0];
         size_t used = 1;
-        if (command == "at" || command == "both") {
+        if (command == "at" || command == "mirror") {
             const Lines block = Block(lines);
-            command == "at" ? At(block, line) : Both(block, line);
+            command == "at" ? At(block, line) : Mirror(block, line);
             used = block.size() + 2;
         } else if (command == "tube") {
             used = Tube(lines);
@@ -47,14 +47,14 @@ void ModelReader::Run(Lines lines) {
         } else if (command == "blade") {
             _shape.Blade(line.Vector(1), line.Vector(4), line.Number(7), ReadColor(line.Word(8)),
                          ReadColor(line.Word(9)), _weights);
-        } else if (command == "rough") {
-            _shape.SetRoughness(line.Number(1), int(line.Number(2)));
-        } else if (command == "on") {
+        } else if (command == "jitter") {
+            _shape.SetJitter(line.Number(1), int(line.Number(2)));
+        } else if (command == "skin") {
             _weights = Weights(line, 1);
-        } else if (command == "add") {
+        } else if (command == "instance") {
             AddMesh(line);
-        } else if (command == "picture") {
-            ReadPicture(line);
+        } else if (command == "uv") {
+            ReadUvProjection(line);
         } else if (command == "mesh") {
             FinishMesh();
             _mesh = line.Word(1);
@@ -62,7 +62,7 @@ void ModelReader::Run(Lines lines) {
             _colors[std::string(line.Word(1))] = ReadColor(line.Word(2));
         } else if (command == "bone") {
             AddBone(line);
-        } else if (command == "bones") {
+        } else if (command == "skeleton") {
             const ModelPtr other = Model::Load(line.Word(1));
             if (!other) Fail("there is no model \"" + std::string(line.words[1]) + "\"");
             _model.skeleton = other->skeleton;
@@ -70,13 +70,13 @@ void ModelReader::Run(Lines lines) {
             Bone& foot = _model.skeleton.bones[size_t(FindBone(line.Word(1)))];
             foot.heel = line.Number(2);
             foot.toe = line.Number(3);
-        } else if (command == "limb") {
-            AddLimb(line);
+        } else if (command == "ragdoll") {
+            AddRagdollLimb(line);
         } else if (command == "clip") {
             FinishClip();
             if (line.Number(2) <= 0) Fail("a clip takes some time");
             const bool loops = line.words.size() > 3;
-            if (loops && line.words[3] != "loops") Fail("a clip loops, or says nothing about it");
+            if (loops && line.words[3] != "loop") Fail("a clip loops, or says nothing about it");
             _clip.emplace(std::string(line.words[1]), line.Number(2), loops);
         } else if (!AddToClip(line)) {
             Fail("\"" + std::string(command) + "\" is no command");
@@ -89,7 +89,7 @@ ModelReader::Lines ModelReader::Block(Lines lines) {
     int open = 0;
     for (size_t i = 0; i < lines.size(); ++i) {
         const std::string_view command = lines[i].words[0];
-        if (command == "at" || command == "both") ++open;
+        if (command == "at" || command == "mirror") ++open;
         if (command == "end" && --open == 0) return lines.subspan(1, i - 1);
     }
     Fail("its \"end\" is missing");
@@ -99,7 +99,7 @@ void ModelReader::At(Lines block, const TextLine& line) {
     Quaternion rotation = NoRotation;
     float scale = 1;
     for (size_t i = 4; i < line.words.size();) {
-        if (line.words[i] == "turn") {
+        if (line.words[i] == "rotate") {
             rotation = FromEuler(line.Vector(i + 1));
             i += 4;
         } else if (line.words[i] == "scale") {
@@ -109,28 +109,28 @@ void ModelReader::At(Lines block, const TextLine& line) {
             Fail("\"" + std::string(line.words[i]) + "\" is neither turn nor scale");
         }
     }
-    const Matrix before = _placement;
-    _placement = before * TransformMatrix(line.Vector(1), rotation, Vector3(scale));
-    _shape.SetTransform(_placement);
+    const Matrix before = _transform;
+    _transform = before * TransformMatrix(line.Vector(1), rotation, Vector3(scale));
+    _shape.SetTransform(_transform);
     Run(block);
-    _placement = before;
-    _shape.SetTransform(_placement);
+    _transform = before;
+    _shape.SetTransform(_transform);
 }
 
-void ModelReader::Both(Lines block, const TextLine& line) {
-    if (_otherSide) Fail("one \"both\" stands in another");
+void ModelReader::Mirror(Lines block, const TextLine& line) {
+    if (_mirrored) Fail("one \"both\" stands in another");
     const BoneWeights weights = _weights;
     Run(block);
-    const Matrix before = _placement;
-    _placement = TransformMatrix({0, 0, 0}, NoRotation, {-1, 1, 1}) * before;
-    _shape.SetTransform(_placement);
+    const Matrix before = _transform;
+    _transform = TransformMatrix({0, 0, 0}, NoRotation, {-1, 1, 1}) * before;
+    _shape.SetTransform(_transform);
     _weights = weights;
-    _otherSide = true;
+    _mirrored = true;
     _delay = line.words.size() > 1 ? line.Number(1) : 0;
     Run(block);
-    _otherSide = false;
-    _placement = before;
-    _shape.SetTransform(_placement);
+    _mirrored = false;
+    _transform = before;
+    _shape.SetTransform(_transform);
     _weights = weights;
 }
 
@@ -142,9 +142,9 @@ void ModelReader::AddMesh(const TextLine& line) {
         for (uint8_t& bone : weights.bones) bone = uint8_t(FindBone(_model.skeleton.bones[bone].name));
     }
     if (line.words.size() > 2)
-        _shape.SetTransform(_placement * TransformMatrix(line.Vector(2), NoRotation, Vector3(1)));
+        _shape.SetTransform(_transform * TransformMatrix(line.Vector(2), NoRotation, Vector3(1)));
     _shape.Add(shape);
-    _shape.SetTransform(_placement);
+    _shape.SetTransform(_transform);
 }
 
 size_t ModelReader::Tube(Lines lines) {
@@ -165,9 +165,9 @@ Ring ModelReader::ReadRing(const TextLine& line) {
     Ring ring{line.Vector(1), {line.Number(4), line.Number(5)}, 0, {}, {}, _weights};
     ReadColors(line.Word(6), ring);
     for (size_t i = 7; i < line.words.size(); i += 2) {
-        if (line.words[i] == "turn") {
-            ring.turn = line.Number(i + 1);
-        } else if (line.words[i] == "on") {
+        if (line.words[i] == "rotate") {
+            ring.twist = line.Number(i + 1);
+        } else if (line.words[i] == "skin") {
             ring.weights = Weights(line, i + 1);
             break;
         } else {
@@ -178,51 +178,51 @@ Ring ModelReader::ReadRing(const TextLine& line) {
 }
 
 void ModelReader::AddBone(const TextLine& line) {
-    const std::string name = SideName(line.Word(1));
+    const std::string name = MirroredName(line.Word(1));
     if (_model.skeleton.Find(name) >= 0) Fail("there are two bones \"" + name + "\"");
     const int parent = line.Word(2) == "none" ? -1 : FindBone(line.words[2]);
     if ((parent < 0) != _model.skeleton.bones.empty()) Fail("only the first bone has no parent");
-    _model.skeleton.bones.push_back({name, parent, _placement * Vector4(line.Vector(3), 1)});
+    _model.skeleton.bones.push_back({name, parent, _transform * Vector4(line.Vector(3), 1)});
 }
 
-void ModelReader::AddLimb(const TextLine& line) {
-    Limb limb{FindBone(line.Word(1)), line.Vector(2), line.Number(5), line.Number(6)};
+void ModelReader::AddRagdollLimb(const TextLine& line) {
+    RagdollLimb limb{FindBone(line.Word(1)), line.Vector(2), line.Number(5), line.Number(6)};
     if (line.words.size() > 7) {
-        limb.lowest = line.Vector(7);
-        limb.highest = line.Vector(10);
+        limb.minAngles = line.Vector(7);
+        limb.maxAngles = line.Vector(10);
     }
-    if (_otherSide) {
+    if (_mirrored) {
         limb.end.x *= -1;
         for (const int axis : {1, 2}) {
-            std::swap(limb.lowest[axis], limb.highest[axis]);
-            limb.lowest[axis] *= -1;
-            limb.highest[axis] *= -1;
+            std::swap(limb.minAngles[axis], limb.maxAngles[axis]);
+            limb.minAngles[axis] *= -1;
+            limb.maxAngles[axis] *= -1;
         }
     }
-    _model.limbs.push_back(limb);
+    _model.ragdoll.push_back(limb);
 }
 
 bool ModelReader::AddToClip(const TextLine& line) {
     const std::string_view command = line.words[0];
-    const bool moves = command == "turn" || command == "move" || command == "place";
-    if (!moves && command != "step" && command != "bend" && command != "value" && command != "event")
+    const bool moves = command == "rotate" || command == "translate" || command == "ik";
+    if (!moves && command != "step" && command != "pole" && command != "curve" && command != "event")
         return false;
     if (!_clip) Fail("\"" + std::string(command) + "\" stands in a clip");
-    const float delay = _otherSide ? _delay * _clip->Length() : 0;
+    const float delay = _mirrored ? _delay * _clip->Length() : 0;
     if (moves) {
         AddKeys(line, delay);
     } else if (command == "step") {
         const int foot = FindBone(line.Word(1));
         if (!_model.skeleton.bones[size_t(foot)].IsFoot()) Fail("what steps has a sole");
-        _clip->SetStep(foot, {line.Number(2) + (_otherSide ? _delay : 0), line.Number(3), line.Number(4),
+        _clip->SetStep(foot, {line.Number(2) + (_mirrored ? _delay : 0), line.Number(3), line.Number(4),
                               line.Number(5), line.words.size() > 6 ? line.Number(6) : 0});
-    } else if (command == "bend") {
-        _clip->Bend(FindBone(line.Word(1)), line.Vector(2) * Vector3(_otherSide ? -1 : 1, 1, 1));
-    } else if (command == "value") {
+    } else if (command == "pole") {
+        _clip->SetPole(FindBone(line.Word(1)), line.Vector(2) * Vector3(_mirrored ? -1 : 1, 1, 1));
+    } else if (command == "curve") {
         std::vector<Curve::Point> points;
         for (size_t i = 2; i < line.words.size(); i += 2)
             points.push_back({line.Number(i), line.Number(i + 1)});
-        _clip->SetValue(line.Word(1), points);
+        _clip->SetCurve(line.Word(1), points);
     } else {
         _clip->AddEvent(line.Number(1) + delay, std::string(line.Word(2)));
     }
@@ -231,21 +231,21 @@ bool ModelReader::AddToClip(const TextLine& line) {
 
 void ModelReader::AddKeys(const TextLine& line, float delay) {
     const int bone = FindBone(line.Word(1));
-    const bool turns = line.words[0] == "turn";
+    const bool turns = line.words[0] == "rotate";
     // Seen in a mirror, x goes the other way, and so do the turns about y and z.
-    const Vector3 side = !_otherSide ? Vector3(1, 1, 1) : turns ? Vector3(1, -1, -1) : Vector3(-1, 1, 1);
-    ClipBuilder::Keys keys;
+    const Vector3 side = !_mirrored ? Vector3(1, 1, 1) : turns ? Vector3(1, -1, -1) : Vector3(-1, 1, 1);
+    ClipBuilder::Keyframes keys;
     for (size_t i = 2; i < line.words.size(); i += 4)
         keys.push_back({line.Number(i) + delay, line.Vector(i + 1) * side});
     if (turns) {
-        _clip->Turn(bone, keys);
-    } else if (line.words[0] == "move") {
-        _clip->Move(bone, keys);
+        _clip->Rotate(bone, keys);
+    } else if (line.words[0] == "translate") {
+        _clip->Translate(bone, keys);
     } else {
         const int lower = _model.skeleton.bones[size_t(bone)].parent;
         if (lower < 0 || _model.skeleton.bones[size_t(lower)].parent <= 0)
             Fail("only hands and feet are placed");
-        _clip->Place(bone, keys);
+        _clip->SetIkTarget(bone, keys);
     }
 }
 
@@ -254,14 +254,14 @@ void ModelReader::FinishClip() {
     _clip.reset();
 }
 
-void ModelReader::ReadPicture(const TextLine& line) {
-    if (line.Word(1) != "front" && line.words[1] != "above") Fail("a picture is seen from front or above");
-    _picture = {line.words[1] == "above", {0, 0, 1, 1}};
+void ModelReader::ReadUvProjection(const TextLine& line) {
+    if (line.Word(1) != "front" && line.words[1] != "top") Fail("a picture is seen from front or above");
+    _uvProjection = {line.words[1] == "top", {0, 0, 1, 1}};
     if (line.words.size() > 2)
-        _picture->part = {line.Number(2), line.Number(3), line.Number(4), line.Number(5)};
+        _uvProjection->part = {line.Number(2), line.Number(3), line.Number(4), line.Number(5)};
 }
 
-void ModelReader::Picture::LayOn(MeshData& mesh) const {
+void ModelReader::UvProjection::Apply(MeshData& mesh) const {
     Box box{mesh.positions[0], mesh.positions[0]};
     for (const Vector3 position : mesh.positions) box.Include(position);
     const Vector3 size = glm::max(box.Size(), Vector3(1e-5f));
@@ -269,7 +269,7 @@ void ModelReader::Picture::LayOn(MeshData& mesh) const {
     for (const Vector3 position : mesh.positions) {
         const Vector3 place = (position - box.min) / size;
         // Who looks at the front has the model's left on the right.
-        const Vector2 seen = fromAbove ? Vector2(place.x, place.z) : Vector2(1 - place.x, place.y);
+        const Vector2 seen = fromTop ? Vector2(place.x, place.z) : Vector2(1 - place.x, place.y);
         mesh.uvs.push_back(Vector2(part.x, part.y) + seen * Vector2(part.width, part.height));
     }
 }
@@ -278,15 +278,15 @@ void ModelReader::FinishMesh() {
     if (_mesh.empty()) return;
     MeshData data = _shape.Take();
     if (data.positions.empty()) Fail("the mesh \"" + _mesh + "\" has no shape");
-    if (_picture) _picture->LayOn(data);
-    _picture.reset();
+    if (_uvProjection) _uvProjection->Apply(data);
+    _uvProjection.reset();
     if (_model.skeleton.bones.empty()) {
         data.weights.clear();
     } else {
         data.bindPoses = _model.skeleton.BindPoses();
     }
     if (_model.meshes.contains(_mesh)) Fail("there are two meshes \"" + _mesh + "\"");
-    _model.whole = _mesh;
+    _model.mainMesh = _mesh;
     _model.meshes[_mesh] = std::make_shared<Mesh>(std::move(data));
 }
 
@@ -318,21 +318,21 @@ BoneWeights ModelReader::Weights(const TextLine& line, size_t index) const {
     weights.bones[0] = uint8_t(FindBone(line.Word(index)));
     if (index + 1 >= line.words.size()) return weights;
     weights.bones[1] = uint8_t(FindBone(line.words[index + 1]));
-    weights.shares[1] = uint8_t(std::lround(Clamp01(line.Number(index + 2)) * 255));
-    weights.shares[0] = uint8_t(255 - weights.shares[1]);
+    weights.weights[1] = uint8_t(std::lround(Clamp01(line.Number(index + 2)) * 255));
+    weights.weights[0] = uint8_t(255 - weights.weights[1]);
     return weights;
 }
 
 int ModelReader::FindBone(std::string_view name) const {
-    const int bone = _model.skeleton.Find(SideName(name));
-    if (bone < 0) Fail("there is no bone \"" + SideName(name) + "\"");
+    const int bone = _model.skeleton.Find(MirroredName(name));
+    if (bone < 0) Fail("there is no bone \"" + MirroredName(name) + "\"");
     return bone;
 }
 
 /// On the mirrored side, "LeftHand" means "RightHand" and the other way round.
-std::string ModelReader::SideName(std::string_view name) const {
-    if (_otherSide && name.starts_with("Left")) return "Right" + std::string(name.substr(4));
-    if (_otherSide && name.starts_with("Right")) return "Left" + std::string(name.substr(5));
+std::string ModelReader::MirroredName(std::string_view name) const {
+    if (_mirrored && name.starts_with("Left")) return "Right" + std::string(name.substr(4));
+    if (_mirrored && name.starts_with("Right")) return "Left" + std::string(name.substr(5));
     return std::string(name);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/animation/ClipBuilder.h"
+#include "platform/render/models/ClipBuilder.h"
 #include "platform/render/models/Model.h"
 #include "platform/render/models/ShapeBuilder.h"
 #include "platform/resources/TextLines.h"
@@ -15,47 +15,44 @@
 
 namespace platform {
 
-/// Reads a model file. Each line is a command; # begins a comment, except in a colour. Lengths are in world
-/// units, angles in degrees; models face +z.
+// clang-format off
+/// Parses a .model file: one command per line, "# " starts a comment. Lengths are world units, angles degrees;
+/// models face +z.
 ///
-///     color NAME #rrggbb                    later written as NAME, or NAME*0.8 for a darker one
-///     bone NAME PARENT x y z                the first one has the parent "none"
-///     bones PATH                            those of another model, for clothes that fit it
+///     color NAME #rrggbb                   used as NAME, or NAME*0.8 to scale its brightness
+///     bone NAME PARENT x y z               the root's parent is "none"
+///     skeleton PATH                        uses another model's skeleton (clothes, shared clips)
 ///
-///     mesh NAME                             what follows belongs to it
-///     on BONE [SECOND SHARE]                which bones move the next shapes, with the second one's part
-///     rough PART SEED                       moves vertices of the next shapes by this part of their radius
-///     tube CORNERS                          followed by its cross-sections:
-///         ring x y z  rx ry  COLOR [turn ANGLE] [on BONE [SECOND SHARE]]
-///                                           a second colour, COLOR/COLOR, is that of underside or back
-///     box x y z  width height depth  COLOR  around that centre
-///     face COLOR  x y z  x y z  x y z ...   clockwise as seen from its front
-///     blade x y z  x y z  width COLOR COLOR a triangle from foot to tip, for shaders that show both sides
-///     add MESH [x y z]                      a mesh from above, once more
-///     picture front|above [x y width height]
-///                                           how a texture lies on the whole mesh: as seen from there, or
-///                                           that part of it, from 0 to 1
+///     mesh NAME                            starts a mesh; the last one is the model's main mesh
+///     skin BONE [SECOND WEIGHT]            skin weights of the following shapes
+///     jitter AMOUNT SEED                   displaces their vertices by up to AMOUNT x the ring's radius
+///     tube SIDES                           lofts the rings that follow:
+///         ring x y z  rx ry  COLOR[/UNDERSIDE] [rotate ANGLE] [skin BONE [SECOND WEIGHT]]
+///     box x y z  width height depth  COLOR
+///     face COLOR  x y z  x y z  x y z ...  convex polygon, clockwise from the front
+///     blade x y z  x y z  width COLOR COLOR    one triangle from root to tip, for double-sided shaders
+///     instance MESH [x y z]                appends a copy of an earlier mesh
+///     uv front|top [x y width height]      planar UV projection of the whole mesh, into a part of the texture
 ///
-///     at x y z [turn x y z] [scale s] ... end     the lines between, moved
-///     both [DELAY] ... end                  the lines between as they stand, and mirrored to the other side
-///                                           with Left and Right exchanged in names. In a clip the other side
-///                                           follows later by this part of its length
+///     at x y z [rotate x y z] [scale s] ... end    transforms the enclosed lines
+///     mirror [DELAY] ... end               runs the enclosed lines twice, the second time mirrored in x with
+///                                          Left and Right swapped in names, DELAY (0..1) later in a clip
 ///
-///     sole FOOT HEEL TOE                    where a bone touches the ground, counted forward from its joint
-///     limb BONE x y z  RADIUS MASS  [x y z  x y z]
-///                                           what it becomes when the figure falls: a capsule to that end,
-///                                           and how far it turns about its axes, from and to
+///     sole FOOT HEEL TOE                   contact points of a foot, along z from its joint
+///     ragdoll BONE x y z RADIUS MASS [x y z  x y z]
+///                                          ragdoll capsule from the joint to x y z, with min and max angles
 ///
-///     clip NAME SECONDS [loops]             what follows belongs to it
-///     turn BONE  time x y z  time x y z ... from its rest; a hand or foot that is placed, from the model
-///     move BONE  time x y z ...             from its rest
-///     place BONE time x y z ...             brings the joint of a hand or foot to places of the model
-///     bend BONE x y z                       where its elbow or knee points
+///     clip NAME SECONDS [loop]             starts an animation clip
+///     rotate BONE  time x y z ...          keyframes from the rest pose (in model space for an IK hand or foot)
+///     translate BONE  time x y z ...       keyframes from the rest pose
+///     ik BONE  time x y z ...              two-bone IK target of a hand or foot, in model space
+///     pole BONE x y z                      direction in which its elbow or knee bends
 ///     step FOOT START STANCE LENGTH HEIGHT [ASIDE]
-///                                           comes down at this part of the clip, stands for that part of it
-///                                           while the ground carries it back by LENGTH, then swings forward
-///     value PARAMETER  time value ...       an animator's parameter that changes along
+///                                          gait cycle: lands at phase START, stays planted for STANCE of the
+///                                          clip while moving back by LENGTH, then swings forward
+///     curve PARAMETER  time value ...      drives an animator parameter
 ///     event time NAME
+// clang-format on
 class ModelReader {
  public:
     /// Raises an error that names file and line when something is wrong.
@@ -63,26 +60,26 @@ class ModelReader {
 
  private:
     using Lines = std::span<const TextLine>;
-    struct Picture {
-        bool fromAbove;
+    struct UvProjection {
+        bool fromTop;
         Rect part;
-        void LayOn(MeshData& mesh) const;
+        void Apply(MeshData& mesh) const;
     };
 
     void Run(Lines lines);
     /// The lines of a block that begins at the front; they end before its "end".
     Lines Block(Lines lines);
     void At(Lines block, const TextLine& line);
-    void Both(Lines block, const TextLine& line);
+    void Mirror(Lines block, const TextLine& line);
     size_t Tube(Lines lines);
     void AddMesh(const TextLine& line);
     Ring ReadRing(const TextLine& line);
     void AddBone(const TextLine& line);
-    void AddLimb(const TextLine& line);
+    void AddRagdollLimb(const TextLine& line);
     /// False when it is no command of a clip.
     bool AddToClip(const TextLine& line);
     void AddKeys(const TextLine& line, float delay);
-    void ReadPicture(const TextLine& line);
+    void ReadUvProjection(const TextLine& line);
     void FinishMesh();
     void FinishClip();
 
@@ -91,7 +88,7 @@ class ModelReader {
     void ReadColors(std::string_view word, Ring& ring) const;
     BoneWeights Weights(const TextLine& line, size_t index) const;
     int FindBone(std::string_view name) const;
-    std::string SideName(std::string_view name) const;
+    std::string MirroredName(std::string_view name) const;
 
     const TextLine* _line = nullptr;
     Model _model;
@@ -100,10 +97,10 @@ class ModelReader {
     ShapeBuilder _shape;
     std::string _mesh;  // empty before the first one
     BoneWeights _weights;
-    std::optional<Picture> _picture;
-    Matrix _placement{1};
+    std::optional<UvProjection> _uvProjection;
+    Matrix _transform{1};
     std::optional<ClipBuilder> _clip;
-    bool _otherSide = false;
+    bool _mirrored = false;
     float _delay = 0;
 };
 

@@ -27,10 +27,10 @@ TEST(ModelTest, AFaultNamesItsFileAndLine) {
         {"mesh a\ntube 5\n  ring 0 0 0 1 1 #ffffff\n  ring 0 1 0 1 x #ffffff",
          "test.model:4: \"x\" is no number"},
         {"mesh a\nbox 0 0 0 1 1 1 grey", "test.model:2: there is no colour \"grey\""},
-        {"bone Hips none 0 1 0\non Hand", "test.model:2: there is no bone \"Hand\""},
+        {"bone Hips none 0 1 0\nskin Hand", "test.model:2: there is no bone \"Hand\""},
         {"at 0 0 0\nmesh a", "test.model:1: its \"end\" is missing"},
         {"mesh a\nbox 0 0 0 1", "test.model:2: \"box\" needs more words"},
-        {"turn Head 0 0 0 0", "test.model:1: \"turn\" stands in a clip"},
+        {"rotate Head 0 0 0 0", "test.model:1: \"rotate\" stands in a clip"},
         {"bone Hips none 0 1 0\nclip a 1\nstep Hips 0 1 0 0", "test.model:3: what steps has a sole"},
     };
     for (const auto& it : cases) {
@@ -46,7 +46,7 @@ TEST(ModelTest, AFaultNamesItsFileAndLine) {
 TEST(ModelTest, FrontsFaceOutwardsAlsoOnTheMirroredSide) {
     const Model model = Read(
         "mesh shapes\n"
-        "both\n  at 5 0 0 turn 20 30 40\n    tube 6\n      ring 0 -1 0 0 0 #ffffff\n      ring 0 0 0 1 1 "
+        "mirror\n  at 5 0 0 rotate 20 30 40\n    tube 6\n      ring 0 -1 0 0 0 #ffffff\n      ring 0 0 0 1 1 "
         "#ffffff\n"
         "      ring 1 1 0 1 1 #ffffff\n  end\nend");
     const MeshData& mesh = model.meshes.at("shapes")->Data();
@@ -62,26 +62,26 @@ TEST(ModelTest, FrontsFaceOutwardsAlsoOnTheMirroredSide) {
 
 TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
     const Model model = Read(
-        "bone Hips none 0 1 0\nboth\n  bone LeftLeg Hips -0.2 0.9 0\nend\n"
-        "mesh leg\non LeftLeg\nbox -0.2 0.5 0 0.1 0.8 0.1 #ffffff\nmesh legs\nboth\n  add leg\nend\n"
-        "clip Walk 2 loops\nboth 0.5\n  turn LeftLeg 0 0 10 0  1.5 0 20 0\n  event 0.2 Step\nend");
+        "bone Hips none 0 1 0\nmirror\n  bone LeftLeg Hips -0.2 0.9 0\nend\n"
+        "mesh leg\nskin LeftLeg\nbox -0.2 0.5 0 0.1 0.8 0.1 #ffffff\nmesh legs\nmirror\n  instance leg\nend\n"
+        "clip Walk 2 loop\nmirror 0.5\n  rotate LeftLeg 0 0 10 0  1.5 0 20 0\n  event 0.2 Step\nend");
     const int right = model.skeleton.Find("RightLeg");
     ASSERT_EQ(right, 2);
     EXPECT_NEAR(model.skeleton.bones[2].position.x, 0.2f, 1e-6f);
     EXPECT_EQ(model.meshes.at("legs")->Data().weights.back().bones[0], right);
     const AnimationClip& clip = model.clips[0];
     Pose pose(model.skeleton.bones.size());
-    clip.Mix(0.25f, 1, pose);  // 1.5 and half of 2 is 0.5 of the next round
-    EXPECT_NEAR(ToEuler(pose.turns[size_t(right)]).y, 340, 0.01f);
+    clip.Sample(0.25f, 1, pose);  // 1.5 and half of 2 is 0.5 of the next round
+    EXPECT_NEAR(ToEuler(pose.rotations[size_t(right)]).y, 340, 0.01f);
     ASSERT_EQ(clip.events.size(), 2u);
-    EXPECT_FLOAT_EQ(clip.events[1].part, 0.6f);
+    EXPECT_FLOAT_EQ(clip.events[1].phase, 0.6f);
 }
 
 TEST(ModelTest, AWholeIsMadeOfItsPartsWithTheirShareOfThePicture) {
     const Model model = Read(
-        "mesh hat\nbox 0 5 0 2 2 2 #ffffff\npicture front 0.5 0 0.5 1\n"
-        "mesh stick\nbox 0 1 0 1 4 1 #ffffff\nmesh figure\nadd stick\nadd hat");
-    EXPECT_EQ(model.whole, "figure");
+        "mesh hat\nbox 0 5 0 2 2 2 #ffffff\nuv front 0.5 0 0.5 1\n"
+        "mesh stick\nbox 0 1 0 1 4 1 #ffffff\nmesh figure\ninstance stick\ninstance hat");
+    EXPECT_EQ(model.mainMesh, "figure");
     const MeshData& figure = model.meshes.at("figure")->Data();
     ASSERT_EQ(figure.uvs.size(), 16u);
     EXPECT_EQ(figure.uvs[3], Vector2(0, 0));
@@ -94,7 +94,7 @@ TEST(ModelTest, AWholeIsMadeOfItsPartsWithTheirShareOfThePicture) {
 
 TEST(ModelTest, SkinnedVerticesFollowTheirBones) {
     const Model model =
-        Read("bone Hips none 0 1 0\nbone Head Hips 0 2 0\nmesh body\non Head\nbox 0 2.5 0 1 1 1 #ffffff");
+        Read("bone Hips none 0 1 0\nbone Head Hips 0 2 0\nmesh body\nskin Head\nbox 0 2.5 0 1 1 1 #ffffff");
     World world;
     SceneObject* figure = world.Make("Figure");
     auto* renderer = figure->Add<SkinnedMeshRenderer>();

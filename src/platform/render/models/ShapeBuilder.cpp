@@ -14,36 +14,36 @@ namespace {
 
 /// Where a whole tube calls "sideways": to the right, unless it goes there itself.
 Vector3 SideOf(const std::vector<Ring>& rings) {
-    const Vector3 way = Normalized(rings.back().center - rings.front().center);
-    return std::abs(way.x) < 0.8f ? Vector3(1, 0, 0) : Vector3(0, 0, way.x > 0 ? -1 : 1);
+    const Vector3 tangent = Normalized(rings.back().center - rings.front().center);
+    return std::abs(tangent.x) < 0.8f ? Vector3(1, 0, 0) : Vector3(0, 0, tangent.x > 0 ? -1 : 1);
 }
 
 /// The two directions in which a ring spreads, square to the way of the tube.
 struct Frame {
     Vector3 right, up;
-    Frame(Vector3 way, Vector3 side) {
-        right = Normalized(side - way * glm::dot(way, side));
-        if (right == Vector3(0, 0, 0)) right = Normalized(glm::cross(way, Vector3(0, 1, 0)));
-        up = glm::cross(way, right);
+    Frame(Vector3 tangent, Vector3 side) {
+        right = Normalized(side - tangent * glm::dot(tangent, side));
+        if (right == Vector3(0, 0, 0)) right = Normalized(glm::cross(tangent, Vector3(0, 1, 0)));
+        up = glm::cross(tangent, right);
     }
 };
 
-Vector3 WayThrough(const std::vector<Ring>& rings, size_t i) {
+Vector3 TangentAt(const std::vector<Ring>& rings, size_t i) {
     const Vector3 before = rings[i == 0 ? 0 : i - 1].center;
     const Vector3 after = rings[std::min(i + 1, rings.size() - 1)].center;
-    const Vector3 way = Normalized(after - before);
-    return way == Vector3(0, 0, 0) ? Vector3(0, 1, 0) : way;
+    const Vector3 tangent = Normalized(after - before);
+    return tangent == Vector3(0, 0, 0) ? Vector3(0, 1, 0) : tangent;
 }
 
 }  // namespace
 
-void ShapeBuilder::SetRoughness(float part, int seed) {
-    _roughness = part;
+void ShapeBuilder::SetJitter(float part, int seed) {
+    _jitter = part;
     _random = Random(uint64_t(seed));
 }
 
 uint32_t ShapeBuilder::Add(Vector3 position, Color color, BoneWeights weights) {
-    _mesh.positions.push_back(_placement * Vector4(position, 1));
+    _mesh.positions.push_back(_transform * Vector4(position, 1));
     _mesh.colors.push_back(color);
     _mesh.weights.push_back(weights);
     return uint32_t(_mesh.positions.size() - 1);
@@ -51,7 +51,7 @@ uint32_t ShapeBuilder::Add(Vector3 position, Color color, BoneWeights weights) {
 
 void ShapeBuilder::Triangle(uint32_t a, uint32_t b, uint32_t c) {
     if (_mesh.triangles.empty()) _mesh.triangles.emplace_back();
-    const bool mirrored = glm::determinant(glm::mat3(_placement)) < 0;
+    const bool mirrored = glm::determinant(glm::mat3(_transform)) < 0;
     for (const uint32_t corner : {a, mirrored ? c : b, mirrored ? b : c})
         _mesh.triangles[0].push_back(corner);
 }
@@ -71,16 +71,16 @@ void ShapeBuilder::Tube(const std::vector<Ring>& rings, int corners) {
         const Ring& ring = rings[i];
         const bool point = ring.radius == Vector2(0, 0);
         placed.push_back({uint32_t(_mesh.positions.size()), point});
-        const Vector3 way = WayThrough(rings, i);
-        const Frame frame(way, side);
-        const Vector3 bright = std::abs(way.y) < 0.7f ? Vector3(0, 1, 0) : Vector3(0, 0, 1);
+        const Vector3 tangent = TangentAt(rings, i);
+        const Frame frame(tangent, side);
+        const Vector3 bright = std::abs(tangent.y) < 0.7f ? Vector3(0, 1, 0) : Vector3(0, 0, 1);
         for (int corner = 0; corner < (point ? 1 : corners); ++corner) {
-            const float angle = (float(corner) + 0.5f) * 360 / float(corners) + ring.turn;
+            const float angle = (float(corner) + 0.5f) * 360 / float(corners) + ring.twist;
             const float cosine = std::cos(angle / DegreesPerRadian);
             const float sine = std::sin(angle / DegreesPerRadian);
             const Vector3 offset = frame.right * (cosine * ring.radius.x) + frame.up * (sine * ring.radius.y);
             const Vector3 shift =
-                _random.InsideUnitSphere() * (_roughness * std::max(ring.radius.x, ring.radius.y));
+                _random.InsideUnitSphere() * (_jitter * std::max(ring.radius.x, ring.radius.y));
             const float sided = glm::dot(frame.right * cosine + frame.up * sine, bright);
             Add(ring.center + offset * reach + shift, Lerp(ring.other, ring.color, 0.5f + sided),
                 ring.weights);

@@ -12,7 +12,7 @@ namespace platform {
 struct Ring {
     Vector3 center{0, 0, 0};
     Vector2 radius{0, 0};  ///< sideways, and the other way; both zero: the tube ends in a point
-    float turn = 0;        ///< degrees about the way that the tube takes
+    float twist = 0;       ///< degrees about the way that the tube takes
     Color color;           ///< above, and of an upright tube in front
     Color other;           ///< below and behind
     BoneWeights weights;
@@ -23,9 +23,9 @@ struct Ring {
 class ShapeBuilder {
  public:
     /// Where the next shapes stand. A mirrored placement keeps fronts in front.
-    void SetTransform(const Matrix& placement) { _placement = placement; }
+    void SetTransform(const Matrix& transform) { _transform = transform; }
     /// Moves each vertex of the next shapes by up to this part of its radius; the same seed moves it alike.
-    void SetRoughness(float part, int seed);
+    void SetJitter(float part, int seed);
 
     /// Joins the rings with `corners` sides. Ends that are no points are closed.
     void Tube(const std::vector<Ring>& rings, int corners);
@@ -43,8 +43,8 @@ class ShapeBuilder {
     void Triangle(uint32_t a, uint32_t b, uint32_t c);
 
     MeshData _mesh;
-    Matrix _placement{1};
-    float _roughness = 0;
+    Matrix _transform{1};
+    float _jitter = 0;
     Random _random{0};
 };
 

@@ -47,14 +47,14 @@ Vector2 Camera::PixelSize() const {
 }
 
 Matrix Camera::Projection() const {
-    if (_ownProjection) return *_ownProjection;
+    if (_projectionOverride) return *_projectionOverride;
     if (!orthographic) return Perspective(fieldOfView, Aspect(), near, far);
     const float width = size * Aspect();
     return Orthographic(-width, width, -size, size, near, far);
 }
 
 Matrix Camera::WorldToCamera() const {
-    if (_ownView) return *_ownView;
+    if (_viewOverride) return *_viewOverride;
     return glm::inverse(TransformMatrix(Object()->Position(), Object()->Rotation(), {1, 1, 1}));
 }
 

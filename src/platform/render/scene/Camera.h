@@ -32,7 +32,7 @@ class Camera final : public Component {
  public:
     enum class Clear { Color, Depth, Nothing };
     /// Light of its own, for figures that are shown outside the world. No shadows fall into it.
-    struct OwnLight {
+    struct LightOverride {
         Vector3 direction{0, -1, 0};
         Color sun;
         Color ambient;
@@ -52,8 +52,8 @@ class Camera final : public Component {
     Clear clear = Clear::Color;
     Color background{0, 0, 0, 1};
     RenderTexturePtr target;  ///< none: the window
-    std::optional<OwnLight> light;
-    bool facesSwapped = false;  ///< for mirrored views
+    std::optional<LightOverride> light;
+    bool windingFlipped = false;  ///< for mirrored views
     std::vector<std::shared_ptr<CommandBuffer>> afterTransparent;
 
     /// Draws every object with the pass of this shader that has the same value for the tag as the object's
@@ -70,8 +70,8 @@ class Camera final : public Component {
     float Aspect() const { return PixelSize().x / PixelSize().y; }
 
     /// Its own ones replace what follows from the fields above; none ends that.
-    void SetProjection(std::optional<Matrix> projection) { _ownProjection = projection; }
-    void SetWorldToCamera(std::optional<Matrix> matrix) { _ownView = matrix; }
+    void SetProjection(std::optional<Matrix> projection) { _projectionOverride = projection; }
+    void SetWorldToCamera(std::optional<Matrix> matrix) { _viewOverride = matrix; }
     Matrix Projection() const;
     Matrix WorldToCamera() const;
 
@@ -83,8 +83,8 @@ class Camera final : public Component {
     Ray ScreenRay(Vector2 point) const;
 
  private:
-    std::optional<Matrix> _ownProjection;
-    std::optional<Matrix> _ownView;
+    std::optional<Matrix> _projectionOverride;
+    std::optional<Matrix> _viewOverride;
     ShaderPtr _replacement;
     std::string _replacementTag;
 };

@@ -1,5 +1,5 @@
-#include "platform/render/Drawing.h"
 #include "platform/render/Projection.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/models/ModelReader.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Light.h"
@@ -48,7 +48,7 @@ class CameraTest : public testing::Test {
     /// The pixel in the middle of the picture.
     Color Seen() {
         camera->Render();
-        DrawTo(camera->target.get());
+        SetRenderTarget(camera->target.get());
         const Bitmap image = ReadPixels();
         const uint8_t* pixel = image.At(50, 25);
         return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
@@ -79,7 +79,8 @@ TEST_F(CameraTest, ScreenAndWorldKnowEachOther) {
 }
 
 TEST_F(CameraTest, ANearPlaneOfItsOwnCutsOffWhatLiesBehindIt) {
-    const Matrix cut = WithNearPlane(camera->Projection(), {0, 1, 0, 1});  // keeps what lies above y = -1
+    const Matrix cut =
+        WithObliqueNearPlane(camera->Projection(), {0, 1, 0, 1});  // keeps what lies above y = -1
     const auto depth = [&](Vector3 point) {
         const Vector4 projected = cut * Vector4(point, 1);
         return projected.z / projected.w;
@@ -101,7 +102,7 @@ TEST_F(CameraTest, SeesItsLayersAndTheFrontOfThings) {
     camera->layers = 1u << 7;
     square->Object()->SetEuler({0, 180, 0});
     EXPECT_EQ(Seen(), black);
-    camera->facesSwapped = true;
+    camera->windingFlipped = true;
     EXPECT_EQ(Seen(), red);
     square->Object()->SetLocalScale({-1, 1, 1});  // a mirrored thing keeps its front
     EXPECT_EQ(Seen(), red);
@@ -117,9 +118,9 @@ TEST_F(CameraTest, AMirrorSeesWhatStandsOnItFromBelow) {
     const Matrix toCamera = camera->WorldToCamera() * TransformMatrix({0, 0, 0}, NoRotation, {1, -1, 1});
     const Vector3 up = toCamera * Vector4(0, 1, 0, 0);
     const Vector3 ground = toCamera * Vector4(0, 0, 0, 1);
-    camera->SetProjection(WithNearPlane(camera->Projection(), Vector4(up, -glm::dot(up, ground))));
+    camera->SetProjection(WithObliqueNearPlane(camera->Projection(), Vector4(up, -glm::dot(up, ground))));
     camera->SetWorldToCamera(toCamera);
-    camera->facesSwapped = true;
+    camera->windingFlipped = true;
     EXPECT_EQ(Seen(), red);
 }
 
@@ -127,17 +128,17 @@ TEST_F(CameraTest, EqualThingsAreOneDrawCallUnlessOneHasValuesOfItsOwn) {
     const MeshPtr mesh = AddSquare(red, {0, 0, 0})->GetMesh();
     for (int i = 1; i < 5; ++i) AddSquare(red, {float(i), 0, 0})->SetMesh(mesh);
     AddSquare(red, {500, 0, 0})->SetMesh(mesh);  // out of sight
-    TakeDrawCounts();
+    TakeDrawStats();
     camera->Render();
-    DrawCounts counts = TakeDrawCounts();
+    DrawStats counts = TakeDrawStats();
     EXPECT_EQ(counts.calls, 1);
     EXPECT_EQ(counts.triangles, 10);
 
     MeshRenderer* blueOne = AddSquare(red, {0, 0, -1});
     blueOne->SetMesh(mesh);
-    blueOne->Values().SetColor(MainColor, {0, 0, 1, 1});
+    blueOne->OwnUniforms().SetColor(MainColor, {0, 0, 1, 1});
     EXPECT_EQ(Seen(), black);  // red vertices in blue light
-    EXPECT_EQ(TakeDrawCounts().calls, 2);
+    EXPECT_EQ(TakeDrawStats().calls, 2);
 }
 
 TEST_F(CameraTest, AReplacementShaderDrawsWhatHasItsTag) {
@@ -147,10 +148,10 @@ TEST_F(CameraTest, AReplacementShaderDrawsWhatHasItsTag) {
     camera->SetReplacement(
         std::make_shared<Shader>("Test",
                                  "@pass\n@tag XRay Skin\n@vertex\nvoid main() {}\n@fragment\n"
-                                 "void main() { pixel = vec4(1); }\n"
+                                 "void main() { fragColor = vec4(1); }\n"
                                  "@pass\n@tag XRay Bones\n@vertex\n"
-                                 "void main() { gl_Position = ToScreen(ToWorld(position)); }\n"
-                                 "@fragment\nvoid main() { pixel = vec4(0, 0, 1, 1); }"),
+                                 "void main() { gl_Position = ToClip(ToWorld(position)); }\n"
+                                 "@fragment\nvoid main() { fragColor = vec4(0, 0, 1, 1); }"),
         "XRay");
     EXPECT_EQ(Seen(), blue);
     tagged->SetEnabled(false);
@@ -163,8 +164,8 @@ TEST_F(CameraTest, TransparentThingsFollowTheirSortingOrderThenTheirDistance) {
     const auto glass = std::make_shared<Material>(
         std::make_shared<Shader>("Glass",
                                  "@queue transparent\n@blend alpha\n@depth test\n@vertex\nout vec4 tint;\n"
-                                 "void main() { tint = color; gl_Position = ToScreen(ToWorld(position)); }\n"
-                                 "@fragment\nin vec4 tint;\nvoid main() { pixel = tint; }"));
+                                 "void main() { tint = color; gl_Position = ToClip(ToWorld(position)); }\n"
+                                 "@fragment\nin vec4 tint;\nvoid main() { fragColor = tint; }"));
     MeshRenderer* far = AddSquare(green, {0, 0, 5});
     AddSquare(red, {0, 0, 0})->SetSharedMaterial(glass);
     far->SetSharedMaterial(glass);
@@ -200,20 +201,20 @@ TEST_F(CameraTest, SunLampAndFogShapeFlatSurfaces) {
     auto* sun = world.Make("Sun")->Add<Light>();
     sun->Object()->SetEuler({50, 40, 0});
     auto* lamp = world.Make("Lamp")->Add<Light>();
-    lamp->kind = Light::Kind::Point;
+    lamp->type = Light::Type::Point;
     lamp->color = {1, 0.5f, 0.1f, 1};
     lamp->intensity = 2;
     lamp->Object()->SetPosition({0, -1.5f, -2});
     SetGlobalKeyword("FOG", true);
-    GlobalValues().SetFloat("_FogParamZ", -0.08f);
-    GlobalValues().SetFloat("_FogParamW", 1.8f);
+    GlobalUniforms().SetFloat("_FogParamZ", -0.08f);
+    GlobalUniforms().SetFloat("_FogParamW", 1.8f);
     camera->background = {0.6f, 0.65f, 0.7f, 1};
     camera->Object()->SetPosition({0, 4, -11});
     camera->Object()->SetEuler({22, 0, 0});
     camera->fieldOfView = 50;
     camera->target = std::make_shared<RenderTexture>(240, 135);
     camera->Render();
-    DrawTo(camera->target.get());
+    SetRenderTarget(camera->target.get());
     const Bitmap picture = ReadPixels();
     SetGlobalKeyword("FOG", false);
     EXPECT_TRUE(test::LooksLike(picture, "lit_shapes"));
@@ -226,7 +227,7 @@ TEST_F(CameraTest, ASurfaceShowsItsPictureInTheLightThatItsMeshCarries) {
             <rect width="64" height="64" fill="#00ff00"/><rect width="32" height="64" fill="#ff0000"/></svg>)");
         return Texture::Load("flag.svg");
     }();
-    const Model model = ModelReader::Read("test", "mesh wall\nbox 0 0 0 40 40 1 #ffffff\npicture front\n");
+    const Model model = ModelReader::Read("test", "mesh wall\nbox 0 0 0 40 40 1 #ffffff\nuv front\n");
     MeshData data = model.meshes.at("wall")->Data();
     data.light.assign(data.positions.size(), Color{1, 1, 1, 1});
     auto* wall = world.Make("Wall")->Add<MeshRenderer>();
@@ -234,7 +235,7 @@ TEST_F(CameraTest, ASurfaceShowsItsPictureInTheLightThatItsMeshCarries) {
     wall->Object()->SetPosition({5, 0, 0});
     wall->SetMesh(std::make_shared<Mesh>(std::move(data)));
     wall->SetSharedMaterial(std::make_shared<Material>("Vornk/Surface"));
-    wall->OwnMaterial().EnableKeyword("PICTURE");
+    wall->OwnMaterial().EnableKeyword("TEXTURED");
     wall->OwnMaterial().SetTexture(MainTexture, flag);
     world.Single<Renderer>().ambient = black;
     EXPECT_EQ(Seen(), black);
@@ -267,14 +268,14 @@ TEST_F(CameraTest, ParticlesComeWhileTheirSystemPlaysAndThenFade) {
     sparks->settings.rate = 100;
     sparks->settings.speed = {0, 0};
     sparks->settings.size = {2, 2};
-    sparks->settings.life = {0.5f, 0.5f};
+    sparks->settings.lifetime = {0.5f, 0.5f};
     for (int i = 0; i < 4; ++i) world.Frame(0.1);
     EXPECT_NEAR(sparks->Count(), 40, 2);
     EXPECT_GT(Seen().g, 0.9f);
     sparks->Stop();
     for (int i = 0; i < 6; ++i) world.Frame(0.1);
     EXPECT_EQ(sparks->Count(), 0);
-    sparks->settings = {.duration = 0.1f, .loops = false, .rate = 0, .burst = 7};
+    sparks->settings = {.duration = 0.1f, .looping = false, .rate = 0, .burst = 7};
     sparks->Play();
     for (int i = 0; i < 3; ++i) world.Frame(0.1);
     EXPECT_EQ(sparks->Count(), 7);
@@ -295,7 +296,7 @@ TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {
     part->Object()->SetParent(group->Object());
     left->Object()->SetParent(group->Object());
     left->Object()->SetTag("IgnoreMeshCombine");
-    MergeMeshesBelow(*group->Object(), false);
+    CombineMeshes(*group->Object(), false);
     EXPECT_FALSE(part->IsEnabled());
     EXPECT_TRUE(left->IsEnabled());
     left->SetEnabled(false);

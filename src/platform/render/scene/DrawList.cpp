@@ -1,6 +1,6 @@
 #include "platform/render/scene/DrawList.h"
 
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Drawable.h"
 
@@ -22,38 +22,38 @@ void DrawList::Begin(const Camera& camera) {
     _transparent.clear();
 }
 
-void DrawList::AddMesh(const Drawable& drawable, const Mesh& mesh, int part, const Matrix& placement) {
-    Item item{.drawable = &drawable, .vertices = &mesh.Vertices(), .range = mesh.Ranges()[size_t(part)]};
-    item.mesh = mesh.Number();
-    item.placement = PlacementRows(placement);
-    item.mirrored = glm::determinant(glm::mat3(placement)) < 0;
-    Add(item, part, placement * Vector4(mesh.Bounds().Center(), 1));
+void DrawList::AddMesh(const Drawable& drawable, const Mesh& mesh, int submesh, const Matrix& transform) {
+    Item item{.drawable = &drawable, .vertices = &mesh.Vertices(), .range = mesh.Ranges()[size_t(submesh)]};
+    item.mesh = mesh.Id();
+    item.transform = TransformRows(transform);
+    item.mirrored = glm::determinant(glm::mat3(transform)) < 0;
+    Add(item, submesh, transform * Vector4(mesh.Bounds().Center(), 1));
 }
 
-void DrawList::AddSkinned(const Drawable& drawable, const Mesh& mesh, int part, Vector3 position,
-                          std::span<const PlacementRows> bones) {
-    Item item{.drawable = &drawable, .vertices = &mesh.Vertices(), .range = mesh.Ranges()[size_t(part)]};
-    item.mesh = mesh.Number();
+void DrawList::AddSkinned(const Drawable& drawable, const Mesh& mesh, int submesh, Vector3 position,
+                          std::span<const TransformRows> bones) {
+    Item item{.drawable = &drawable, .vertices = &mesh.Vertices(), .range = mesh.Ranges()[size_t(submesh)]};
+    item.mesh = mesh.Id();
     item.bones = bones;
-    Add(item, part, position);
+    Add(item, submesh, position);
 }
 
 void DrawList::AddVertices(const Drawable& drawable, const VertexBuffer& vertices, Vector3 position) {
     Add({.drawable = &drawable, .vertices = &vertices, .range = {0, vertices.IndexCount()}}, 0, position);
 }
 
-void DrawList::Add(Item item, int part, Vector3 position) {
-    item.material = item.drawable->SharedMaterial(part).get();
+void DrawList::Add(Item item, int submesh, Vector3 position) {
+    item.material = item.drawable->SharedMaterial(submesh).get();
     if (!item.material || item.range.count == 0) return;
     if (_replacement &&
         (*_replacement)->PassWithTag(_replacementTag, item.material->Tag(_replacementTag)) < 0)
         return;
 
     const auto index = uint32_t(_items.size());
-    if (_replacement || item.material->GetShader()->GetQueue() == Queue::Opaque) {
+    if (_replacement || item.material->GetShader()->GetQueue() == RenderQueue::Opaque) {
         const uint64_t order = uint64_t(std::clamp(item.drawable->SortingOrder() + 128, 0, 255)) << 56;
-        const uint64_t number = uint64_t(item.material->Number()) << 32;
-        _opaque.push_back({order | number | uint64_t(item.mesh) << 8 | uint64_t(part), index});
+        const uint64_t number = uint64_t(item.material->Id()) << 32;
+        _opaque.push_back({order | number | uint64_t(item.mesh) << 8 | uint64_t(submesh), index});
     } else {
         // A float without sign, read as a number, keeps its order; the farthest comes first.
         const float distance = std::max((_toCamera * Vector4(position, 1)).z, 0.0f);
@@ -65,59 +65,59 @@ void DrawList::Add(Item item, int part, Vector3 position) {
     _items.push_back(item);
 }
 
-bool DrawList::BelongTogether(const Item& a, const Item& b) const {
+bool DrawList::CanBatch(const Item& a, const Item& b) const {
     return a.material == b.material && a.vertices == b.vertices && a.range.first == b.range.first &&
-           a.mirrored == b.mirrored && a.bones.empty() && b.bones.empty() && !a.drawable->OwnValues() &&
-           !b.drawable->OwnValues();
+           a.mirrored == b.mirrored && a.bones.empty() && b.bones.empty() && !a.drawable->FindOwnUniforms() &&
+           !b.drawable->FindOwnUniforms();
 }
 
-void DrawList::Draw(Queue queue) {
-    std::vector<Entry>& entries = queue == Queue::Opaque ? _opaque : _transparent;
+void DrawList::Draw(RenderQueue queue) {
+    std::vector<Entry>& entries = queue == RenderQueue::Opaque ? _opaque : _transparent;
     if (entries.empty()) return;
     std::ranges::sort(entries);
-    UploadPlacements(entries);
+    UploadInstances(entries);
     for (size_t first = 0, next; first < entries.size(); first = next) {
         const Item& item = _items[entries[first].item];
         for (next = first + 1; next < entries.size(); ++next) {
-            if (!BelongTogether(item, _items[entries[next].item])) break;
+            if (!CanBatch(item, _items[entries[next].item])) break;
         }
         DrawItems(std::span(entries).subspan(first, next - first), int(first));
     }
 }
 
-void DrawList::UploadPlacements(const std::vector<Entry>& entries) {
+void DrawList::UploadInstances(const std::vector<Entry>& entries) {
     _rows.clear();
-    for (const Entry& entry : entries) _rows.push_back(_items[entry.item].placement);
-    const DriverTime timed;
-    if (_window != DrawingState::WindowNumber()) {
-        _window = DrawingState::WindowNumber();
-        _placements = DriverObject(DriverObject::Kind::Buffer);
+    for (const Entry& entry : entries) _rows.push_back(_items[entry.item].transform);
+    const DriverTimer timed;
+    if (_context != GlStateCache::ContextId()) {
+        _context = GlStateCache::ContextId();
+        _instanceBuffer = GlObject(GlObject::Kind::Buffer);
     }
-    glBindBuffer(GL_ARRAY_BUFFER, _placements.Name());
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_rows.size() * sizeof(PlacementRows)), _rows.data(),
+    glBindBuffer(GL_ARRAY_BUFFER, _instanceBuffer.Name());
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_rows.size() * sizeof(TransformRows)), _rows.data(),
                  GL_STREAM_DRAW);
 }
 
-void DrawList::DrawItems(std::span<const Entry> entries, int firstPlacement) {
+void DrawList::DrawItems(std::span<const Entry> entries, int firstInstance) {
     const Item& item = _items[entries[0].item];
-    const bool swapped = AreFacesSwapped();
-    if (item.mirrored) SwapFaces(!swapped);
-    const DrawnObject object{item.drawable->OwnValues(), item.bones};
+    const bool swapped = IsWindingFlipped();
+    if (item.mirrored) SetWindingFlipped(!swapped);
+    const DrawParams object{item.drawable->FindOwnUniforms(), item.bones};
     const auto draw = [&](int pass) {
         if (_replacement) {
             item.material->UseWith(**_replacement, pass, object);
         } else {
             item.material->Use(pass, object);
         }
-        item.vertices->DrawPlaced(item.range.first, item.range.count, _placements.Name(), firstPlacement,
-                                  int(entries.size()));
+        item.vertices->DrawInstanced(item.range.first, item.range.count, _instanceBuffer.Name(),
+                                     firstInstance, int(entries.size()));
     };
     if (_replacement) {
         draw((*_replacement)->PassWithTag(_replacementTag, item.material->Tag(_replacementTag)));
     } else {
         for (int pass = 0; pass < item.material->GetShader()->PassCount(); ++pass) draw(pass);
     }
-    SwapFaces(swapped);
+    SetWindingFlipped(swapped);
 }
 
 }  // namespace platform

@@ -18,17 +18,17 @@ class Drawable;
 class DrawList {
  public:
     /// Adds one part of a mesh.
-    void AddMesh(const Drawable& drawable, const Mesh& mesh, int part, const Matrix& placement);
+    void AddMesh(const Drawable& drawable, const Mesh& mesh, int submesh, const Matrix& transform);
     /// The same for a mesh whose vertices follow bones: for each bone, where it moves them from where they
     /// rest.
-    void AddSkinned(const Drawable& drawable, const Mesh& mesh, int part, Vector3 position,
-                    std::span<const PlacementRows> bones);
+    void AddSkinned(const Drawable& drawable, const Mesh& mesh, int submesh, Vector3 position,
+                    std::span<const TransformRows> bones);
     /// Vertices that were made for this camera, with positions in the world.
     void AddVertices(const Drawable& drawable, const VertexBuffer& vertices, Vector3 position);
 
     void Begin(const Camera& camera);
     /// Opaque things grouped by what they share, transparent ones from back to front.
-    void Draw(Queue queue);
+    void Draw(RenderQueue queue);
 
  private:
     struct Item {
@@ -36,8 +36,8 @@ class DrawList {
         const VertexBuffer* vertices = nullptr;
         Mesh::Range range = {};
         int mesh = 0;  // its number, 0 for vertices made for the camera
-        std::span<const PlacementRows> bones = {};
-        PlacementRows placement = {};
+        std::span<const TransformRows> bones = {};
+        TransformRows transform = {};
         bool mirrored = false;
         const Material* material = nullptr;
     };
@@ -47,10 +47,10 @@ class DrawList {
         auto operator<=>(const Entry&) const = default;
     };
 
-    void Add(Item item, int part, Vector3 position);
-    bool BelongTogether(const Item& a, const Item& b) const;
-    void DrawItems(std::span<const Entry> entries, int firstPlacement);
-    void UploadPlacements(const std::vector<Entry>& entries);
+    void Add(Item item, int submesh, Vector3 position);
+    bool CanBatch(const Item& a, const Item& b) const;
+    void DrawItems(std::span<const Entry> entries, int firstInstance);
+    void UploadInstances(const std::vector<Entry>& entries);
 
     Matrix _toCamera{1};
     const ShaderPtr* _replacement = nullptr;
@@ -58,9 +58,9 @@ class DrawList {
     std::vector<Item> _items;
     std::vector<Entry> _opaque;
     std::vector<Entry> _transparent;
-    std::vector<PlacementRows> _rows;
-    DriverObject _placements;
-    int _window = 0;
+    std::vector<TransformRows> _rows;
+    GlObject _instanceBuffer;
+    int _context = 0;
 };
 
 }  // namespace platform

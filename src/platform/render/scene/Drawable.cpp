@@ -2,18 +2,13 @@
 
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/Fields.h"
+#include "platform/scene/Layers.h"
 #include "platform/scene/World.h"
 
 #include <algorithm>
 #include <stdexcept>
 
 namespace platform {
-namespace {
-std::vector<std::string> sortingLayers = {"Default"};
-}
-
-void SetSortingLayerNames(std::vector<std::string> names) { sortingLayers = std::move(names); }
-
 void Drawable::Read(Fields& fields) {
     MaterialPtr material;
     fields.Get("material", material);
@@ -28,41 +23,35 @@ void Drawable::Read(Fields& fields) {
 void Drawable::OnEnable() { GetWorld().Single<Renderer>().Add(this); }
 void Drawable::OnDisable() { GetWorld().Single<Renderer>().Remove(this); }
 
-const MaterialPtr& Drawable::SharedMaterial(int part) const {
+const MaterialPtr& Drawable::SharedMaterial(int submesh) const {
     static const MaterialPtr none;
-    return size_t(part) < _materials.size() ? _materials[size_t(part)] : none;
+    return size_t(submesh) < _materials.size() ? _materials[size_t(submesh)] : none;
 }
 
-void Drawable::SetSharedMaterial(MaterialPtr material, int part) {
-    if (_materials.size() <= size_t(part)) _materials.resize(size_t(part) + 1);
-    _materials[size_t(part)] = std::move(material);
+void Drawable::SetSharedMaterial(MaterialPtr material, int submesh) {
+    if (_materials.size() <= size_t(submesh)) _materials.resize(size_t(submesh) + 1);
+    _materials[size_t(submesh)] = std::move(material);
     _isOwn.resize(_materials.size());
-    _isOwn[size_t(part)] = false;
+    _isOwn[size_t(submesh)] = false;
 }
 
-Material& Drawable::OwnMaterial(int part) {
-    const MaterialPtr& shared = SharedMaterial(part);
+Material& Drawable::OwnMaterial(int submesh) {
+    const MaterialPtr& shared = SharedMaterial(submesh);
     if (!shared)
         throw std::logic_error("the drawable of \"" + Object()->Name() + "\" has no material to copy");
     _isOwn.resize(_materials.size());
-    if (!_isOwn[size_t(part)]) {
-        SetSharedMaterial(std::make_shared<Material>(*shared), part);
-        _isOwn[size_t(part)] = true;
+    if (!_isOwn[size_t(submesh)]) {
+        SetSharedMaterial(std::make_shared<Material>(*shared), submesh);
+        _isOwn[size_t(submesh)] = true;
     }
-    return *_materials[size_t(part)];
+    return *_materials[size_t(submesh)];
 }
 
-ShaderValues& Drawable::Values() {
-    if (!_values) _values = std::make_unique<ShaderValues>();
-    return *_values;
+Uniforms& Drawable::OwnUniforms() {
+    if (!_uniforms) _uniforms = std::make_unique<Uniforms>();
+    return *_uniforms;
 }
 
-void Drawable::SetSortingLayer(std::string_view name) {
-    const auto it = std::ranges::find(sortingLayers, name);
-    if (it == sortingLayers.end()) {
-        throw std::invalid_argument("there is no sorting layer \"" + std::string(name) + "\"");
-    }
-    _sortingLayer = int(it - sortingLayers.begin());
-}
+void Drawable::SetSortingLayer(std::string_view name) { _sortingLayer = SortingLayerByName(name); }
 
 }  // namespace platform

@@ -23,17 +23,17 @@ class Drawable : public Component {
     void OnDisable() override;
 
     /// The material that others may use as well. None: the part is not drawn.
-    const MaterialPtr& SharedMaterial(int part = 0) const;
-    void SetSharedMaterial(MaterialPtr material, int part = 0);
+    const MaterialPtr& SharedMaterial(int submesh = 0) const;
+    void SetSharedMaterial(MaterialPtr material, int submesh = 0);
     const std::vector<MaterialPtr>& SharedMaterials() const { return _materials; }
     /// A copy that belongs to this drawable alone, made at the first call. It takes the place of the shared
     /// one.
-    Material& OwnMaterial(int part = 0);
+    Material& OwnMaterial(int submesh = 0);
 
     /// Values of this drawable alone, before those of its materials. One that has any is drawn by itself, not
     /// together with its equals.
-    ShaderValues& Values();
-    const ShaderValues* OwnValues() const { return _values.get(); }
+    Uniforms& OwnUniforms();
+    const Uniforms* FindOwnUniforms() const { return _uniforms.get(); }
 
     /// Transparent things of a higher layer, or a higher order in the same layer, are drawn over others.
     /// Solid ones only take turns: the ground after what stands on it, and nothing is painted that is hidden.
@@ -50,13 +50,9 @@ class Drawable : public Component {
  private:
     std::vector<MaterialPtr> _materials;
     std::vector<bool> _isOwn;
-    std::unique_ptr<ShaderValues> _values;
+    std::unique_ptr<Uniforms> _uniforms;
     int _sortingLayer = 0;
     int _sortingOrder = 0;
 };
-
-/// The names of the sorting layers, the lowest first; the game gives them once. Without them there is
-/// "Default".
-void SetSortingLayerNames(std::vector<std::string> names);
 
 }  // namespace platform

@@ -7,7 +7,7 @@
 namespace platform {
 
 void Light::Read(Fields& fields) {
-    fields.Choice("kind", kind, {"directional", "point"});
+    fields.Choice("type", type, {"directional", "point"});
     fields.Get("color", color);
     fields.Get("intensity", intensity);
     fields.Get("range", range);

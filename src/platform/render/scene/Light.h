@@ -9,13 +9,13 @@ namespace platform {
 /// lights, the four that matter most to a camera count.
 class Light final : public Component {
  public:
-    enum class Kind { Directional, Point };
+    enum class Type { Directional, Point };
 
     void Read(Fields& fields) override;
     void OnEnable() override;
     void OnDisable() override;
 
-    Kind kind = Kind::Directional;
+    Type type = Type::Directional;
     Color color;
     float intensity = 1;
     float range = 10;  ///< of a point light: nothing farther away is lit

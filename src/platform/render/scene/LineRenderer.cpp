@@ -29,21 +29,21 @@ void LineRenderer::Collect(DrawList& list, const Camera& camera) {
     if (_points.size() < 2) return;
     const Vector3 eye = glm::inverse(camera.WorldToCamera())[3];
     const size_t last = _points.size() - 1;
-    _pieces.Clear();
-    FacingPieces::Corner before[2];
+    _billboards.Clear();
+    BillboardBatch::Vertex before[2];
     for (size_t i = 0; i <= last; ++i) {
         const float along = float(i) / float(last);
         const Vector3 way = _points[std::min(i + 1, last)] - _points[i == 0 ? 0 : i - 1];
         const Vector3 side =
             Normalized(glm::cross(way, _points[i] - eye)) * (Lerp(startWidth, endWidth, along) / 2);
         const Color color = gradient.At(along);
-        const FacingPieces::Corner now[2] = {{_points[i] - side, {along, 0}, color},
-                                             {_points[i] + side, {along, 1}, color}};
-        if (i > 0) _pieces.Add(before[0], before[1], now[1], now[0]);
+        const BillboardBatch::Vertex now[2] = {{_points[i] - side, {along, 0}, color},
+                                               {_points[i] + side, {along, 1}, color}};
+        if (i > 0) _billboards.Add(before[0], before[1], now[1], now[0]);
         before[0] = now[0];
         before[1] = now[1];
     }
-    list.AddVertices(*this, _pieces.Upload(), _points[last / 2]);
+    list.AddVertices(*this, _billboards.Upload(), _points[last / 2]);
 }
 
 }  // namespace platform

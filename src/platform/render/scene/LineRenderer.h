@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/render/Gradient.h"
+#include "platform/render/scene/BillboardBatch.h"
 #include "platform/render/scene/Drawable.h"
-#include "platform/render/scene/FacingPieces.h"
 
 #include <vector>
 
@@ -27,7 +27,7 @@ class LineRenderer final : public Drawable {
 
  private:
     std::vector<Vector3> _points;
-    FacingPieces _pieces;
+    BillboardBatch _billboards;
 };
 
 }  // namespace platform

@@ -18,30 +18,32 @@ void MeshRenderer::Read(Fields& fields) {
 
 Box MeshRenderer::WorldBounds() {
     if (!_mesh) return {};
-    if (_boundsMesh != _mesh->Number()) {
+    if (_boundsMeshId != _mesh->Id()) {
         _bounds = _mesh->Bounds().Transformed(Object()->WorldMatrix());
-        _boundsMesh = _mesh->Number();
+        _boundsMeshId = _mesh->Id();
     }
     return _bounds;
 }
 
 void MeshRenderer::Collect(DrawList& list, const Camera&) {
     if (!_mesh) return;
-    const int parts = int(_mesh->Ranges().size());
-    for (int part = 0; part < parts; ++part) list.AddMesh(*this, *_mesh, part, Object()->WorldMatrix());
+    const int submeshCount = int(_mesh->Ranges().size());
+    for (int submesh = 0; submesh < submeshCount; ++submesh)
+        list.AddMesh(*this, *_mesh, submesh, Object()->WorldMatrix());
 }
 
-void MergeMeshesBelow(SceneObject& object, bool includeInactive) {
+void CombineMeshes(SceneObject& object, bool includeInactive) {
     auto* whole = object.Find<MeshRenderer>();
     if (!whole)
         throw std::logic_error("\"" + object.Name() + "\" has no mesh renderer to take a merged mesh");
     const Matrix toObject = glm::inverse(object.WorldMatrix());
-    std::vector<PlacedMesh> meshes;
-    for (MeshRenderer* part :
+    std::vector<MeshInstance> meshes;
+    for (MeshRenderer* submesh :
          object.FindAllBelow<MeshRenderer>(includeInactive ? Inactive::Include : Inactive::Skip)) {
-        if (part == whole || !part->GetMesh() || part->Object()->Tag() == "IgnoreMeshCombine") continue;
-        meshes.push_back({&part->GetMesh()->Data(), toObject * part->Object()->WorldMatrix()});
-        part->SetEnabled(false);
+        if (submesh == whole || !submesh->GetMesh() || submesh->Object()->Tag() == "IgnoreMeshCombine")
+            continue;
+        meshes.push_back({&submesh->GetMesh()->Data(), toObject * submesh->Object()->WorldMatrix()});
+        submesh->SetEnabled(false);
     }
     whole->SetMesh(std::make_shared<Mesh>(Merge(meshes)));
     whole->SetEnabled(true);

@@ -13,17 +13,17 @@
 
 namespace platform {
 namespace {
-constexpr size_t MostParticles = 1000;
+constexpr size_t MaxParticles = 1000;
 }
 
 void ParticleSystem::Read(Fields& fields) {
     Drawable::Read(fields);
     fields.Get("autoPlay", _autoPlay);
     fields.Get("duration", settings.duration);
-    fields.Get("loops", settings.loops);
+    fields.Get("looping", settings.looping);
     fields.Get("rate", settings.rate);
     fields.Get("burst", settings.burst);
-    fields.Get("life", settings.life);
+    fields.Get("lifetime", settings.lifetime);
     fields.Get("speed", settings.speed);
     fields.Get("spread", settings.spread);
     fields.Get("radius", settings.radius);
@@ -32,12 +32,12 @@ void ParticleSystem::Read(Fields& fields) {
     fields.Get("gravity", settings.gravity);
     fields.Get("drag", settings.drag);
     fields.Get("colors", settings.colors.colors);
-    fields.Get("follows", settings.follows);
+    fields.Get("localSpace", settings.localSpace);
 }
 
 void ParticleSystem::OnEnable() {
     Drawable::OnEnable();
-    _playsSoon = _autoPlay;  // whoever made it may still say what it is like, or stop it
+    _playPending = _autoPlay;  // whoever made it may still say what it is like, or stop it
 }
 
 void ParticleSystem::OnDisable() {
@@ -49,19 +49,19 @@ void ParticleSystem::OnDisable() {
 void ParticleSystem::Play() {
     for (ParticleSystem* system : Object()->FindAllBelow<ParticleSystem>(Inactive::Include)) {
         system->_playing = true;
-        system->_playsSoon = false;
+        system->_playPending = false;
         system->_time = 0;
-        system->_due = float(system->settings.burst);
+        system->_pendingCount = float(system->settings.burst);
     }
 }
 
 void ParticleSystem::Stop() {
     for (ParticleSystem* system : Object()->FindAllBelow<ParticleSystem>(Inactive::Include))
-        system->_playing = system->_playsSoon = false;
+        system->_playing = system->_playPending = false;
 }
 
 void ParticleSystem::OnFrame() {
-    if (_playsSoon) Play();
+    if (_playPending) Play();
     const float seconds = float(Time().delta) * playbackSpeed;
     Move(seconds);
     if (_playing) Emit(seconds);
@@ -69,28 +69,28 @@ void ParticleSystem::OnFrame() {
 
 void ParticleSystem::Emit(float seconds) {
     _time += seconds;
-    _due += settings.rate * seconds;
-    if (!emits) _due = 0;
-    for (; _due >= 1; _due -= 1) AddOne();
+    _pendingCount += settings.rate * seconds;
+    if (!emits) _pendingCount = 0;
+    for (; _pendingCount >= 1; _pendingCount -= 1) Spawn();
     if (_time < settings.duration) return;
-    _playing = settings.loops;
+    _playing = settings.looping;
     _time = 0;
-    _due += float(settings.burst);
+    _pendingCount += float(settings.burst);
 }
 
-void ParticleSystem::AddOne() {
-    if (_particles.size() >= MostParticles) return;
+void ParticleSystem::Spawn() {
+    if (_particles.size() >= MaxParticles) return;
     const auto between = [&](Vector2 range) { return _random.Float(range.x, range.y); };
     const Vector2 aside = _random.InsideUnitCircle() * std::tan(settings.spread / DegreesPerRadian);
     Particle particle;
     particle.position = _random.InsideUnitSphere() * settings.radius;
     particle.velocity = Normalized(Vector3(aside, 1)) * (between(settings.speed) * settings.speedFactor);
-    if (!settings.follows) {
+    if (!settings.localSpace) {
         particle.position = Object()->ToWorld(particle.position);
         particle.velocity = Object()->Rotation() * particle.velocity;
     }
     particle.age = 0;
-    particle.life = between(settings.life);
+    particle.lifetime = between(settings.lifetime);
     particle.size = between(settings.size);
     _particles.push_back(particle);
 }
@@ -102,7 +102,7 @@ void ParticleSystem::Move(float seconds) {
         particle.velocity = particle.velocity * kept - Vector3(0, settings.gravity * seconds, 0);
         particle.position += particle.velocity * seconds;
     }
-    std::erase_if(_particles, [](const Particle& it) { return it.age >= it.life; });
+    std::erase_if(_particles, [](const Particle& it) { return it.age >= it.lifetime; });
 }
 
 Box ParticleSystem::WorldBounds() {
@@ -111,7 +111,7 @@ Box ParticleSystem::WorldBounds() {
     for (const Particle& particle : _particles) bounds.Include(particle.position);
     const float reach = settings.size.y * std::max(settings.growth, 1.0f);
     bounds = {bounds.min - reach, bounds.max + reach};
-    return settings.follows ? bounds.Transformed(Object()->WorldMatrix()) : bounds;
+    return settings.localSpace ? bounds.Transformed(Object()->WorldMatrix()) : bounds;
 }
 
 void ParticleSystem::Collect(DrawList& list, const Camera& camera) {
@@ -119,19 +119,19 @@ void ParticleSystem::Collect(DrawList& list, const Camera& camera) {
     const Matrix toWorld = glm::inverse(camera.WorldToCamera());
     const Vector3 right = toWorld[0];
     const Vector3 up = toWorld[1];
-    _pieces.Clear();
+    _billboards.Clear();
     for (const Particle& particle : _particles) {
-        const float age = particle.age / particle.life;
+        const float age = particle.age / particle.lifetime;
         const float half = particle.size * (1 + (settings.growth - 1) * age) / 2;
         const Color color = settings.colors.At(age);
-        const Vector3 place = settings.follows ? Object()->ToWorld(particle.position) : particle.position;
+        const Vector3 place = settings.localSpace ? Object()->ToWorld(particle.position) : particle.position;
         const auto corner = [&](float x, float y) {
-            return FacingPieces::Corner{
+            return BillboardBatch::Vertex{
                 place + (right * x + up * y) * half, {x / 2 + 0.5f, y / 2 + 0.5f}, color};
         };
-        _pieces.Add(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
+        _billboards.Add(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
     }
-    list.AddVertices(*this, _pieces.Upload(), Object()->Position());
+    list.AddVertices(*this, _billboards.Upload(), Object()->Position());
 }
 
 }  // namespace platform

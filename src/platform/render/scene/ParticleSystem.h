@@ -2,8 +2,8 @@
 
 #include "platform/base/random/Random.h"
 #include "platform/render/Gradient.h"
+#include "platform/render/scene/BillboardBatch.h"
 #include "platform/render/scene/Drawable.h"
-#include "platform/render/scene/FacingPieces.h"
 
 #include <vector>
 
@@ -11,21 +11,21 @@ namespace platform {
 
 /// How particles come, move and go. A pair gives the least and the most of what each one draws by chance.
 struct ParticleSettings {
-    float duration = 1;     ///< seconds in which new ones come
-    bool loops = true;      ///< begins again after that
-    float rate = 10;        ///< new ones a second
-    int burst = 0;          ///< at once at each beginning
-    Vector2 life{1, 1};     ///< seconds
-    Vector2 speed{1, 1};    ///< along the forward axis of the object
-    float speedFactor = 1;  ///< for all speeds, while it runs
-    float spread = 15;      ///< degrees off that axis at most
-    float radius = 0;       ///< of the ball in which they begin
+    float duration = 1;      ///< seconds in which new ones come
+    bool looping = true;     ///< begins again after that
+    float rate = 10;         ///< new ones a second
+    int burst = 0;           ///< at once at each beginning
+    Vector2 lifetime{1, 1};  ///< seconds
+    Vector2 speed{1, 1};     ///< along the forward axis of the object
+    float speedFactor = 1;   ///< for all speeds, while it runs
+    float spread = 15;       ///< degrees off that axis at most
+    float radius = 0;        ///< of the ball in which they begin
     Vector2 size{0.2f, 0.2f};
-    float growth = 1;      ///< size at the end of a life, compared with its beginning
-    float gravity = 0;     ///< downwards, units a second each second; smoke has a negative one
-    float drag = 0;        ///< part of its speed that a particle loses in a second
-    Gradient colors = {};  ///< over the life of a particle
-    bool follows = false;  ///< they move with the object instead of staying behind
+    float growth = 1;         ///< size at the end of a life, compared with its beginning
+    float gravity = 0;        ///< downwards, units a second each second; smoke has a negative one
+    float drag = 0;           ///< part of its speed that a particle loses in a second
+    Gradient colors = {};     ///< over the life of a particle
+    bool localSpace = false;  ///< they move with the object instead of staying behind
 };
 
 /// Many small pictures: smoke, sparks, leaves, blood.
@@ -54,20 +54,20 @@ class ParticleSystem final : public Drawable {
     struct Particle {
         Vector3 position;
         Vector3 velocity;
-        float age, life, size;
+        float age, lifetime, size;
     };
     void Emit(float seconds);
-    void AddOne();
+    void Spawn();
     void Move(float seconds);
 
     std::vector<Particle> _particles;
-    FacingPieces _pieces;
+    BillboardBatch _billboards;
     Random _random;
     bool _autoPlay = true;  // whenever it is switched on
-    bool _playsSoon = false;
+    bool _playPending = false;
     bool _playing = false;
-    float _time = 0;  // since the last beginning
-    float _due = 0;   // particles that are owed, also in parts
+    float _time = 0;          // since the last beginning
+    float _pendingCount = 0;  // particles that are owed, also in parts
 };
 
 }  // namespace platform

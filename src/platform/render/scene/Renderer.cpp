@@ -1,6 +1,6 @@
 #include "platform/render/scene/Renderer.h"
 
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/Window.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Drawable.h"
@@ -14,9 +14,9 @@
 namespace platform {
 namespace {
 
-constexpr size_t MostLamps = 4;  // as many as shaders/include/Light.glsl has room for
+constexpr size_t MaxPointLights = 4;  // as many as shaders/include/Light.glsl has room for
 
-Vector4 Shining(const Light& light) {
+Vector4 Radiance(const Light& light) {
     return Vector4(light.color.r, light.color.g, light.color.b, 0) * light.intensity;
 }
 
@@ -40,34 +40,34 @@ void Renderer::Draw() {
         return !it->target && it->clear == Camera::Clear::Color;
     };
     if (std::ranges::none_of(cameras, clears)) {
-        DrawTo(nullptr);
+        SetRenderTarget(nullptr);
         Clear({0, 0, 0, 1});
     }
     for (const Handle<Camera>& camera : cameras) {
         if (camera) Guarded("drawing a camera", [&] { Draw(*camera); });
     }
-    DrawTo(nullptr);
+    SetRenderTarget(nullptr);
     Overlay.Raise();
 }
 
 void Renderer::Draw(Camera& camera) {
     BeforeCamera.Raise(camera);
 
-    DrawTo(camera.target.get());
+    SetRenderTarget(camera.target.get());
     if (camera.clear == Camera::Clear::Color) Clear(camera.background);
     if (camera.clear == Camera::Clear::Depth) ClearDepth();
-    PublishView(camera);
-    PublishLight(camera);
-    SwapFaces(camera.facesSwapped);
+    SetViewUniforms(camera);
+    SetLightUniforms(camera);
+    SetWindingFlipped(camera.windingFlipped);
     Collect(camera);
-    _list.Draw(Queue::Opaque);
-    _list.Draw(Queue::Transparent);
-    SwapFaces(false);
+    _list.Draw(RenderQueue::Opaque);
+    _list.Draw(RenderQueue::Transparent);
+    SetWindingFlipped(false);
     for (const auto& buffer : std::vector(camera.afterTransparent)) {
         for (const auto& step : buffer->steps) step(camera);
     }
 
-    DrawTo(camera.target.get());
+    SetRenderTarget(camera.target.get());
     AfterCamera.Raise(camera);
 }
 
@@ -80,19 +80,19 @@ void Renderer::Collect(const Camera& camera) {
     }
 }
 
-void Renderer::PublishView(const Camera& camera) const {
+void Renderer::SetViewUniforms(const Camera& camera) const {
     static const ShaderName viewProjection("_ViewProjection"), position("_CameraPosition"), fog("_FogColor");
-    ShaderValues& values = GlobalValues();
+    Uniforms& values = GlobalUniforms();
     const Matrix toCamera = camera.WorldToCamera();
     values.SetMatrix(viewProjection, camera.Projection() * toCamera);
     values.SetVector(position, glm::inverse(toCamera)[3]);
     values.SetColor(fog, camera.background);
 }
 
-void Renderer::PublishLight(const Camera& camera) const {
+void Renderer::SetLightUniforms(const Camera& camera) const {
     static const ShaderName toSun("_ToSun"), sunColor("_SunColor"), ambientColor("_AmbientColor"),
-        lamps("_Lamps"), lampCount("_LampCount"), shadows("_SunShadows");
-    ShaderValues& values = GlobalValues();
+        lamps("_PointLights"), lampCount("_PointLightCount"), shadows("_SunShadows");
+    Uniforms& values = GlobalUniforms();
     values.SetFloat(shadows, camera.light ? 0 : 1);
     if (camera.light) {
         values.SetVector(toSun, Vector4(-Normalized(camera.light->direction), 0));
@@ -103,26 +103,26 @@ void Renderer::PublishLight(const Camera& camera) const {
     }
     values.SetColor(ambientColor, ambient);
 
-    const auto sun = std::ranges::find(_lights, Light::Kind::Directional, [](Light* it) { return it->kind; });
+    const auto sun = std::ranges::find(_lights, Light::Type::Directional, [](Light* it) { return it->type; });
     const bool shines = sun != _lights.end();
     values.SetVector(toSun, Vector4(shines ? -(*sun)->Object()->Forward() : Vector3(0, 1, 0), 0));
-    values.SetVector(sunColor, shines ? Shining(**sun) : Vector4(0, 0, 0, 0));
+    values.SetVector(sunColor, shines ? Radiance(**sun) : Vector4(0, 0, 0, 0));
 
     const Vector3 focus = camera.Object()->Position() + camera.Object()->Forward() * 20.0f;
     std::vector<const Light*> near;
     for (const Light* light : _lights) {
-        if (light->kind == Light::Kind::Point && light->intensity > 0) near.push_back(light);
+        if (light->type == Light::Type::Point && light->intensity > 0) near.push_back(light);
     }
     std::ranges::stable_sort(
         near, {}, [&](const Light* it) { return Distance(it->Object()->Position(), focus) - it->range; });
-    near.resize(std::min(near.size(), MostLamps));
-    std::vector<Matrix> lampValues;
+    near.resize(std::min(near.size(), MaxPointLights));
+    std::vector<Matrix> packed;
     for (const Light* light : near) {
-        Matrix& lamp = lampValues.emplace_back(0);
+        Matrix& lamp = packed.emplace_back(0);
         lamp[0] = Vector4(light->Object()->Position(), 1 / light->range);
-        lamp[1] = Shining(*light);
+        lamp[1] = Radiance(*light);
     }
-    values.SetMatrices(lamps, std::move(lampValues));
+    values.SetMatrices(lamps, std::move(packed));
     values.SetFloat(lampCount, float(near.size()));
 }
 

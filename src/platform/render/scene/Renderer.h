@@ -44,8 +44,8 @@ class Renderer {
     void Remove(Light* light) { std::erase(_lights, light); }
     void Remove(Drawable* drawable);
 
-    void PublishView(const Camera& camera) const;
-    void PublishLight(const Camera& camera) const;
+    void SetViewUniforms(const Camera& camera) const;
+    void SetLightUniforms(const Camera& camera) const;
     void Collect(const Camera& camera);
 
     std::vector<Camera*> _cameras;

@@ -1,5 +1,5 @@
 #include "platform/base/random/Random.h"
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/Window.h"
 #include "platform/render/models/Model.h"
 #include "platform/render/scene/Camera.h"
@@ -16,7 +16,7 @@ namespace {
 /// A thousand things of eight kinds and 25 figures, all in view: what the main thread does for a camera
 /// besides the driver's own work. Shadows and reflections come on top, each like one more camera.
 void RendererFullPlace(benchmark::State& state) {
-    Window window("bench", 320, 180);
+    Window context("bench", 320, 180);
     World world;
     Random random(1);
     const auto material = std::make_shared<Material>("Vornk/Surface");
@@ -42,14 +42,14 @@ void RendererFullPlace(benchmark::State& state) {
     camera->Object()->SetEuler({50, 0, 0});
     camera->Object()->SetPosition(camera->Object()->Forward() * -30.0f);
     world.Frame(0.03);
-    TakeDrawCounts();
+    TakeDrawStats();
 
     double own = 0;
     for (auto _ : state) {
         for (SceneObject* figure : figures) place(figure);
         const double start = ThreadSeconds();
         camera->Render();
-        own += ThreadSeconds() - start - TakeDrawCounts().driverSeconds;
+        own += ThreadSeconds() - start - TakeDrawStats().driverSeconds;
     }
     bench::Target::AtMost(state, own * 1000 / double(state.iterations()), 1);
 }

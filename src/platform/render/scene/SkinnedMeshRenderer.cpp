@@ -21,7 +21,7 @@ void SkinnedMeshRenderer::Read(Fields& fields) {
 }
 
 void SkinnedMeshRenderer::SetModel(const Model& model) {
-    SetMesh(model.meshes.at(model.whole));
+    SetMesh(model.meshes.at(model.mainMesh));
     _bones = MakeBones(model.skeleton, *Object());
 }
 
@@ -32,7 +32,7 @@ void SkinnedMeshRenderer::SetMesh(MeshPtr mesh) {
     const MeshData& data = _mesh->Data();
     if (data.weights.size() != data.positions.size())
         throw std::invalid_argument("a skinned mesh needs bone weights");
-    if (data.bindPoses.size() > MostBones)
+    if (data.bindPoses.size() > MaxBones)
         throw std::invalid_argument("a mesh has more bones than can be drawn");
     for (size_t i = 0; i < data.positions.size(); ++i) {
         const size_t bone = data.weights[i].bones[0];
@@ -61,9 +61,9 @@ void SkinnedMeshRenderer::Collect(DrawList& list, const Camera&) {
         const SceneObject* bone = i < _bones.size() ? _bones[i].Get() : nullptr;
         _rows.emplace_back((bone ? bone : Object())->WorldMatrix() * bindPoses[i]);
     }
-    const int parts = int(_mesh->Ranges().size());
-    for (int part = 0; part < parts; ++part) {
-        list.AddSkinned(*this, *_mesh, part, Object()->Position(), _rows);
+    const int submeshCount = int(_mesh->Ranges().size());
+    for (int submesh = 0; submesh < submeshCount; ++submesh) {
+        list.AddSkinned(*this, *_mesh, submesh, Object()->Position(), _rows);
     }
 }
 

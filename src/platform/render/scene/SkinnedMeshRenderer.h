@@ -34,7 +34,7 @@ class SkinnedMeshRenderer final : public Drawable {
  private:
     MeshPtr _mesh;
     std::vector<Handle<SceneObject>> _bones;
-    std::vector<PlacementRows> _rows;  // what the bones do to the vertices, for the camera that draws now
+    std::vector<TransformRows> _rows;  // what the bones do to the vertices, for the camera that draws now
     float _reach = 0;                  // how far a vertex lies from its bone at most
 };
 

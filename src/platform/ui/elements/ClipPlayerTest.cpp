@@ -42,7 +42,7 @@ TEST_F(ClipPlayerTest, AnAnimatorPlaysItsClipsAsStates) {
     RegisterAnimationComponents(ComponentTypes::All());
     content.Write(
         "animators/badge.states",
-        "trigger Show\nstate Hidden\nplay hide\nstate Shown\nplay blink\nany\nto Shown 0 when Show");
+        "trigger Show\nstate Hidden\nplay hide\nstate Shown\nplay blink\nany\ntransition Shown 0 when Show");
     content.Write("templates/badge.json", R"({ "name": "badge", "RectTransform": {}, "Group": {},
         "ClipPlayer": { "clips": [
             { "name": "hide", "tracks": [ { "target": ".", "property": "alpha", "curve": [[0, 0]] } ] },

@@ -36,7 +36,7 @@ void ModelPreview::OnCreate() {
     camera->order = -100;
     camera->background = {0, 0, 0, 0};
     camera->light =
-        Camera::OwnLight{{0.5f, -0.8f, -0.9f}, {0.75f, 0.70f, 0.62f, 1}, {0.48f, 0.51f, 0.56f, 1}};
+        Camera::LightOverride{{0.5f, -0.8f, -0.9f}, {0.75f, 0.70f, 0.62f, 1}, {0.48f, 0.51f, 0.56f, 1}};
     const float distance = _height / 2 / std::tan(FieldOfView / 2 / DegreesPerRadian);
     camera->far = distance * 2;
     SceneObject* eye = camera->Object();

@@ -1,4 +1,4 @@
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/models/Model.h"
 #include "platform/render/scene/MeshRenderer.h"
 #include "platform/scene/SceneObject.h"

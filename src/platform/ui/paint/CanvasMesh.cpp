@@ -15,9 +15,9 @@ constexpr size_t MaxFlatBatches = 6;
 constexpr float MinFlatArea = 64 * 64;  // units covered by a flat quad
 
 const MaterialPtr& DefaultMaterial(bool isFlat) {
-    static const MaterialPtr textured = std::make_shared<Material>("Interface");
+    static const MaterialPtr textured = std::make_shared<Material>("UI");
     static const MaterialPtr flat = [] {
-        auto made = std::make_shared<Material>("Interface");
+        auto made = std::make_shared<Material>("UI");
         made->EnableKeyword("FLAT");
         return made;
     }();
@@ -85,10 +85,10 @@ void CanvasMesh::Add(const BatchKey& key, const Quad& quad) {
 void CanvasMesh::Upload() {
     if (!_buffer) {
         _buffer = std::make_unique<VertexBuffer>(
-            std::vector<VertexField>{
-                {VertexPart::Position, VertexNumber::Float, 3, offsetof(QuadVertex, position)},
-                {VertexPart::Uv, VertexNumber::Float, 2, offsetof(QuadVertex, uv)},
-                {VertexPart::Color, VertexNumber::Byte, 4, offsetof(QuadVertex, color)}},
+            std::vector<AttributeLayout>{
+                {VertexAttribute::Position, AttributeType::Float, 3, offsetof(QuadVertex, position)},
+                {VertexAttribute::Uv, AttributeType::Float, 2, offsetof(QuadVertex, uv)},
+                {VertexAttribute::Color, AttributeType::Byte, 4, offsetof(QuadVertex, color)}},
             static_cast<int>(sizeof(QuadVertex)));
     }
     static std::vector<Quad> quads;
@@ -106,7 +106,7 @@ void CanvasMesh::Upload() {
     for (uint32_t first = 0; first < _indexedQuads * 4; first += 4) {
         for (const uint32_t corner : {0u, 1u, 2u, 0u, 2u, 3u}) indices.push_back(first + corner);
     }
-    _buffer->SetTriangles(indices);
+    _buffer->SetIndices(indices);
 }
 
 void CanvasMesh::Draw(const Matrix& canvasToClip, Depth depth) {
@@ -116,7 +116,7 @@ void CanvasMesh::Draw(const Matrix& canvasToClip, Depth depth) {
     if (_changed) Upload();
     _changed = false;
     static const ShaderName viewProjection = "_ViewProjection";
-    ShaderValues values;
+    Uniforms values;
     values.SetMatrix(viewProjection, canvasToClip);
     int first = 0;
     for (size_t i = 0; i < _used; ++i) {

@@ -1,4 +1,4 @@
-#include "platform/render/Drawing.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/paint/Painter.h"
 #include "tests/support/Picture.h"
@@ -16,7 +16,7 @@ class PainterTest : public testing::Test {
     PainterTest() : window(test::DrawingWindow()) {}
 
     Bitmap Draw() {
-        DrawTo(nullptr);
+        SetRenderTarget(nullptr);
         Clear({0, 0, 0, 1});
         mesh.Draw(glm::ortho(0.0f, float(window.Width()), 0.0f, float(window.Height())));
         return ReadPixels();

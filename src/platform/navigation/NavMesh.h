@@ -1,0 +1,43 @@
+#pragma once
+
+#include "platform/navigation/Footprint.h"
+#include "platform/navigation/NavMeshSource.h"
+#include "platform/physics/colliders/ConvexShape.h"
+
+#include <memory>
+#include <vector>
+
+class dtNavMesh;
+
+namespace platform {
+
+/// The walkable ground, cut into square tiles that can be made anew one by one. Paths owns it.
+class NavMesh {
+ public:
+    NavMesh(const NavMeshSource& source, const std::vector<Triangle>& surface);
+    ~NavMesh();
+
+    int Count() const { return _countX * _countZ; }
+    /// The numbers of the tiles that an obstacle takes ground from.
+    std::vector<int> TilesUnder(const Footprint& obstacle) const;
+    /// Makes a tile anew, without what the obstacles cover.
+    void RebuildTile(int tile, const std::vector<const Footprint*>& obstacles);
+
+    const dtNavMesh& Mesh() const { return *_mesh; }
+
+ private:
+    struct Layers;
+
+    std::vector<int> TilesAround(const Box& box, float reach) const;
+    Layers Voxelize(int x, int z, const std::vector<Triangle>& surface) const;
+    void RebuildLayer(int x, int z, int layer, const std::vector<const Footprint*>& obstacles);
+
+    NavAgent _agent;
+    Box _area;
+    int _countX = 0;
+    int _countZ = 0;
+    std::vector<Layers> _tiles;
+    std::unique_ptr<dtNavMesh, void (*)(dtNavMesh*)> _mesh;
+};
+
+}  // namespace platform

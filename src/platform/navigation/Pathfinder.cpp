@@ -1,0 +1,283 @@
+#include "platform/navigation/Pathfinder.h"
+
+#include "platform/navigation/NavMesh.h"
+#include "platform/navigation/NavMeshObstacle.h"
+#include "platform/physics/CharacterMover.h"
+#include "platform/physics/Physics.h"
+#include "platform/physics/bodies/RigidBody.h"
+#include "platform/scene/World.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include <DetourNavMesh.h>
+#include <DetourNavMeshQuery.h>
+
+namespace platform {
+namespace {
+
+constexpr uint32_t AnyIsland = 0;
+const dtQueryFilter everything;
+
+/// What stands on the ground for good.
+bool IsStatic(const Collider& collider) {
+    const SceneObject& object = *collider.Object();
+    return !object.FindAbove<NavMeshObstacle>() && !object.FindAbove<RigidBody>() &&
+           !object.FindAbove<CharacterMover>();
+}
+
+}  // namespace
+
+/// A point of the ground.
+struct Pathfinder::NavPoint {
+    Vector3 point{0, 0, 0};
+    dtPolyRef polygon = 0;
+    float distance = std::numeric_limits<float>::max();  // from the point that was asked for
+};
+
+struct Pathfinder::NearestQuery : dtPolyQuery {
+    NearestQuery(Pathfinder& owner, Vector3 where, uint32_t onIsland)
+        : pathfinder(owner), point(where), island(onIsland) {}
+
+    void process(const dtMeshTile*, dtPoly**, dtPolyRef* polygons, int count) override {
+        for (int i = 0; i < count; ++i) {
+            if (island != AnyIsland && pathfinder.IslandOf(polygons[i]) != island) continue;
+            Vector3 closest;
+            if (dtStatusFailed(
+                    pathfinder._query->closestPointOnPoly(polygons[i], &point.x, &closest.x, nullptr)))
+                continue;
+            const float distance = Distance(closest, point);
+            if (distance < nearest.distance) nearest = {closest, polygons[i], distance};
+        }
+    }
+
+    Pathfinder& pathfinder;
+    Vector3 point;
+    uint32_t island;
+    NavPoint nearest;
+};
+
+Pathfinder::Pathfinder(World& world) : _query(dtAllocNavMeshQuery(), dtFreeNavMeshQuery), _world(world) {
+    world.AddStep(Stage::Input, [this] {
+        ApplyObstacleChanges();
+        RebuildNextTile();
+    });
+}
+
+Pathfinder::~Pathfinder() = default;
+
+void Pathfinder::Build(const NavMeshSource& source) {
+    _area = source.area;
+    _agent = source.agent;
+    std::vector<Triangle> surface;
+    const MeshData meshes = Merge(source.meshes);
+    for (const std::vector<uint32_t>& triangles : meshes.triangles) {
+        for (size_t i = 0; i < triangles.size(); i += 3) {
+            surface.push_back({meshes.positions[triangles[i]], meshes.positions[triangles[i + 1]],
+                               meshes.positions[triangles[i + 2]]});
+        }
+    }
+    for (const Collider* collider : _world.Single<Physics>().OverlapBox(source.area, source.layers)) {
+        if (IsStatic(*collider)) collider->AppendTriangles(surface);
+    }
+
+    _navMesh = std::make_unique<NavMesh>(source, surface);
+    _query->init(&_navMesh->Mesh(), std::min(_navMesh->Count() * 256, 65535));
+    _tiles.assign(_navMesh->Count(), {});
+    _dirty.clear();
+    _changed.clear();
+    for (NavMeshObstacle* obstacle : _world.All<NavMeshObstacle>()) {
+        obstacle->_changed = false;
+        obstacle->_footprint = obstacle->ComputeFootprint();
+        AddToTiles(*obstacle);
+    }
+    for (int tile = 0; tile < _navMesh->Count(); ++tile) MarkDirty(tile);
+    Flush();
+}
+
+// Obstacles.
+
+void Pathfinder::MarkChanged(NavMeshObstacle& obstacle) {
+    obstacle._changed = true;
+    _changed.push_back(&obstacle);
+}
+
+void Pathfinder::Remove(NavMeshObstacle& obstacle) {
+    RemoveFromTiles(obstacle);
+    if (obstacle._changed) std::erase(_changed, &obstacle);
+    obstacle._changed = false;
+}
+
+void Pathfinder::RemoveFromTiles(NavMeshObstacle& obstacle) {
+    if (!_navMesh) return;
+    for (const int tile : _navMesh->TilesUnder(obstacle._footprint)) {
+        if (std::erase(_tiles[tile].obstacles, &obstacle)) MarkDirty(tile);
+    }
+}
+
+void Pathfinder::AddToTiles(NavMeshObstacle& obstacle) {
+    if (!_navMesh) return;
+    for (const int tile : _navMesh->TilesUnder(obstacle._footprint)) {
+        _tiles[tile].obstacles.push_back(&obstacle);
+        MarkDirty(tile);
+    }
+}
+
+void Pathfinder::MarkDirty(int tile) {
+    if (_tiles[tile].dirty) return;
+    _tiles[tile].dirty = true;
+    _dirty.push_back(tile);
+}
+
+void Pathfinder::ApplyObstacleChanges() {
+    for (NavMeshObstacle* obstacle : std::exchange(_changed, {})) {
+        obstacle->_changed = false;
+        RemoveFromTiles(*obstacle);
+        obstacle->_footprint = obstacle->ComputeFootprint();
+        AddToTiles(*obstacle);
+    }
+}
+
+bool Pathfinder::RebuildNextTile() {
+    if (_dirty.empty()) return false;
+    const int tile = _dirty.front();
+    _dirty.pop_front();
+    _tiles[tile].dirty = false;
+    std::vector<const Footprint*> footprints;
+    for (const NavMeshObstacle* obstacle : _tiles[tile].obstacles)
+        footprints.push_back(&obstacle->_footprint);
+    _navMesh->RebuildTile(tile, footprints);
+    _islandsKnown = false;
+    return true;
+}
+
+void Pathfinder::Flush() {
+    ApplyObstacleChanges();
+    while (RebuildNextTile()) {
+    }
+}
+
+// Ways.
+
+uint32_t& Pathfinder::IslandOf(uint32_t polygon) {
+    const dtNavMesh& mesh = _navMesh->Mesh();
+    return _islands[mesh.decodePolyIdTile(polygon)][mesh.decodePolyIdPoly(polygon)];
+}
+
+/// A search for a way that does not exist would look at all the ground before it gives up. Knowing what hangs
+/// together saves it.
+void Pathfinder::FindIslands() {
+    _islandsKnown = true;
+    const dtNavMesh& mesh = _navMesh->Mesh();
+    _islands.resize(mesh.getMaxTiles());
+    for (int i = 0; i < mesh.getMaxTiles(); ++i) {
+        const dtMeshTile* tile = mesh.getTile(i);
+        _islands[i].assign(tile->header ? tile->header->polyCount : 0, AnyIsland);
+    }
+    uint32_t last = AnyIsland;
+    std::vector<dtPolyRef> open;
+    for (int i = 0; i < mesh.getMaxTiles(); ++i) {
+        for (size_t polygon = 0; polygon < _islands[i].size(); ++polygon) {
+            if (_islands[i][polygon] != AnyIsland) continue;
+            _islands[i][polygon] = ++last;
+            open.push_back(mesh.getPolyRefBase(mesh.getTile(i)) | static_cast<dtPolyRef>(polygon));
+            while (!open.empty()) {
+                const dtMeshTile* tile = nullptr;
+                const dtPoly* poly = nullptr;
+                mesh.getTileAndPolyByRefUnsafe(open.back(), &tile, &poly);
+                open.pop_back();
+                for (unsigned link = poly->firstLink; link != DT_NULL_LINK; link = tile->links[link].next) {
+                    const dtPolyRef next = tile->links[link].ref;
+                    if (!next || IslandOf(next) != AnyIsland) continue;
+                    IslandOf(next) = last;
+                    open.push_back(next);
+                }
+            }
+        }
+    }
+}
+
+Pathfinder::NavPoint Pathfinder::Nearest(Vector3 point, uint32_t island) {
+    const Box& area = _area;
+    NearestQuery search(*this, area.ClosestPoint(point), island);
+    const float whole = Length(area.Size());
+    for (float reach = 1; search.nearest.distance > reach && reach < whole * 4; reach *= 4) {
+        const Vector3 half(reach, reach, reach);
+        _query->queryPolygons(&search.point.x, &half.x, &everything, &search);
+    }
+    return search.nearest;
+}
+
+/// Whether a walker gets there in a straight line.
+bool Pathfinder::HasLineOfSight(const NavPoint& from, const NavPoint& to) const {
+    if (from.polygon == to.polygon) return true;
+    dtPolyRef passed[256];
+    dtRaycastHit hit{};
+    hit.path = passed;
+    hit.maxPath = static_cast<int>(std::size(passed));
+    _query->raycast(from.polygon, &from.point.x, &to.point.x, &everything, 0, &hit);
+    if (hit.t < 0.999f || hit.pathCount == 0) return false;
+    float height = 0;  // the line may have ended below a bridge or on it
+    _query->getPolyHeight(passed[hit.pathCount - 1], &to.point.x, &height);
+    return std::abs(height - to.point.y) <= _agent.stepHeight;
+}
+
+/// The corners of the way between two places that hang together.
+std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from, const NavPoint& to) const {
+    if (HasLineOfSight(from, to)) return {from, to};
+    dtPolyRef polygons[2048];
+    int count = 0;
+    _query->initSlicedFindPath(from.polygon, to.polygon, &from.point.x, &to.point.x, &everything,
+                               DT_FINDPATH_ANY_ANGLE);
+    _query->updateSlicedFindPath(std::numeric_limits<int>::max(), nullptr);
+    _query->finalizeSlicedFindPath(polygons, &count, static_cast<int>(std::size(polygons)));
+    Vector3 points[512];
+    dtPolyRef pointPolygons[512];
+    int corners = 0;
+    _query->findStraightPath(&from.point.x, &to.point.x, polygons, count, &points[0].x, nullptr,
+                             pointPolygons, &corners, static_cast<int>(std::size(points)));
+    std::vector<NavPoint> path;
+    for (int i = 0; i < corners; ++i) path.push_back({points[i], pointPolygons[i], 0});
+
+    // It still bends where polygons meet, also in the open.
+    for (size_t i = 0; i + 2 < path.size();) {
+        if (HasLineOfSight(path[i], path[i + 2])) {
+            path.erase(path.begin() + i + 1);
+            if (i > 0) --i;
+        } else {
+            ++i;
+        }
+    }
+    return path;
+}
+
+std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal) {
+    if (!_navMesh) return {};
+    if (!_islandsKnown) FindIslands();
+    NavPoint from = Nearest(source, AnyIsland);
+    NavPoint to = Nearest(goal, AnyIsland);
+    if (!from.polygon || !to.polygon) return {};
+    const float aside = _agent.radius * 2;
+    if (IslandOf(from.polygon) != IslandOf(to.polygon)) {
+        // Between two trees a walker may stand on a scrap of ground with no way out, one step from the open.
+        const NavPoint open = Nearest(source, IslandOf(to.polygon));
+        if (open.distance < aside) {
+            from = open;
+        } else {
+            to = Nearest(goal, IslandOf(from.polygon));
+        }
+    }
+
+    std::vector<Vector3> path;
+    if (from.distance > aside) path.push_back(source);  // first back to the ground
+    for (const NavPoint& corner : StraightPath(from, to)) path.push_back(corner.point);
+    path[0] = source;
+    // On an edge between polygons the library rounds.
+    if (Length(Vector2(path.back().x - goal.x, path.back().z - goal.z)) < 1e-3f) {
+        path.back() = {goal.x, path.back().y, goal.z};
+    }
+    return path;
+}
+
+}  // namespace platform

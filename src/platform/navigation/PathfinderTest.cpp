@@ -1,0 +1,153 @@
+#include "platform/navigation/NavMeshObstacle.h"
+#include "platform/navigation/Pathfinder.h"
+#include "platform/navigation/WorldQueries.h"
+#include "platform/physics/colliders/BoxCollider.h"
+#include "platform/scene/World.h"
+
+#include <cmath>
+
+namespace platform {
+namespace {
+
+MATCHER_P2(IsNear, place, distance, "") {
+    *result_listener << "at " << arg.x << " " << arg.y << " " << arg.z;
+    return Length(Vector2(arg.x - place.x, arg.z - place.z)) <= distance;
+}
+
+struct PathsTest : testing::Test {
+    World world;
+    Pathfinder& pathfinder = world.Single<Pathfinder>();
+    MeshData ground;
+    NavMeshSource plan;
+
+    PathsTest() {
+        plan.area = Box::Around({0, 0, 0}, {40, 0, 40});
+        ground.positions = {{-20, 0, -20}, {-20, 0, 20}, {20, 0, 20}, {20, 0, -20}};
+        ground.triangles = {{0, 1, 2, 0, 2, 3}};
+        plan.meshes.push_back({&ground});
+    }
+    NavMeshObstacle* MakeBox(Vector3 position, Vector3 size, float yaw = 0) {
+        SceneObject* object = world.Make("obstacle");
+        object->SetPosition(position);
+        object->SetEuler({0, yaw, 0});
+        auto* obstacle = object->Add<NavMeshObstacle>();
+        obstacle->SetBox({0, 0, 0}, size);
+        return obstacle;
+    }
+    static float LengthOf(const std::vector<Vector3>& way) {
+        float length = 0;
+        for (size_t i = 1; i < way.size(); ++i) length += Distance(way[i - 1], way[i]);
+        return length;
+    }
+};
+
+TEST_F(PathsTest, OverOpenGroundTheWayIsStraight) {
+    EXPECT_TRUE(pathfinder.FindPath({0, 0, 0}, {1, 0, 1}).empty());
+    pathfinder.Build(plan);
+    const std::vector<Vector3> way = pathfinder.FindPath({-15, 0, -12}, {13, 0, 16});
+    ASSERT_EQ(way.size(), 2u);
+    EXPECT_EQ(way[0], Vector3(-15, 0, -12));
+    EXPECT_THAT(way[1], IsNear(Vector3(13, 0, 16), 0.0f));
+}
+
+TEST_F(PathsTest, TheWayGoesAroundObstaclesWithRoomForTheWalker) {
+    MakeBox({0, 1, 0}, {2, 2, 10});
+    MakeBox({10, 1, 0}, {1, 2, 10}, 45);
+    world.Make("tree")->Add<NavMeshObstacle>()->SetCylinder({-10, 1, 0}, 1, 2);
+    pathfinder.Build(plan);
+    for (const float x : {0.0f, 10.0f, -10.0f}) {
+        const std::vector<Vector3> way = pathfinder.FindPath({x - 4, 0, 0.1f}, {x + 4, 0, 0.1f});
+        ASSERT_GE(way.size(), 3u);
+        EXPECT_THAT(way.back(), IsNear(Vector3(x + 4, 0, 0.1f), 0.0f));
+        EXPECT_LT(LengthOf(way), 16);
+    }
+    const std::vector<Vector3> way = pathfinder.FindPath({-4, 0, 0}, {4, 0, 0});
+    for (size_t i = 1; i + 1 < way.size(); ++i) EXPECT_GE(std::abs(way[i].z), 5.15f);
+}
+
+TEST_F(PathsTest, AGateOpensAndClosesTheWay) {
+    MakeBox({0, 1, -11}, {0.3f, 2, 20});
+    MakeBox({0, 1, 11}, {0.3f, 2, 20});
+    NavMeshObstacle* gate = MakeBox({0, 1, 0}, {0.3f, 2, 2});
+    pathfinder.Build(plan);
+    const auto reaches = [&] {
+        const std::vector<Vector3> way = pathfinder.FindPath({-3, 0, 0}, {3, 0, 0});
+        return Distance(way.back(), {3, way.back().y, 0}) < 0.01f;
+    };
+    EXPECT_FALSE(reaches());
+    for (const bool closed : {false, true, false}) {
+        gate->SetEnabled(!closed ? false : true);
+        for (int i = 0; i < 6; ++i) world.Frame(0.03);
+        EXPECT_EQ(reaches(), !closed);
+    }
+    gate->SetEnabled(true);
+    pathfinder.Flush();
+    EXPECT_FALSE(reaches());
+    gate->Object()->Destroy();
+    pathfinder.Flush();
+    EXPECT_TRUE(reaches());
+}
+
+TEST_F(PathsTest, AnUnreachableGoalGivesTheWayToTheNearestPointThatCanBeReached) {
+    MakeBox({10, 1, 0}, {4, 2, 4});
+    pathfinder.Build(plan);
+    const struct {
+        const char* what;
+        Vector3 goal;
+        Vector3 nearest;
+    } cases[] = {
+        {"inside an obstacle", {8.5f, 0, 0.5f}, {7.6f, 0, 0.5f}},
+        {"beyond the edge of the ground", {3, 0, 500}, {3, 0, 19.5f}},
+    };
+    for (const auto& it : cases) {
+        SCOPED_TRACE(it.what);
+        const std::vector<Vector3> way = pathfinder.FindPath({0, 0, 0}, it.goal);
+        ASSERT_GE(way.size(), 2u);
+        EXPECT_THAT(way.back(), IsNear(it.nearest, 0.3f));
+    }
+}
+
+TEST_F(PathsTest, AClosedRoomIsLeftOnlyUpToItsWalls) {
+    for (const float side : {-1.0f, 1.0f}) {
+        MakeBox({side * 3, 1, 0}, {0.2f, 2, 6});
+        MakeBox({0, 1, side * 3}, {6, 2, 0.2f});
+    }
+    pathfinder.Build(plan);
+    EXPECT_THAT(pathfinder.FindPath({0, 0, 0}, {10, 0, 0}).back(), IsNear(Vector3(2.5f, 0, 0), 0.3f));
+    EXPECT_THAT(pathfinder.FindPath({10, 0, 1}, {0, 0, 1}).back(), IsNear(Vector3(0, 0, 3.5f), 0.3f));
+}
+
+TEST_F(PathsTest, CollidersAreGroundWallsAndSteps) {
+    const auto make = [&](Vector3 center, Vector3 size, int layer) {
+        SceneObject* object = world.Make("thing");
+        object->SetLayer(layer);
+        object->Add<BoxCollider>()->SetBox(center, size);
+        return object;
+    };
+    make({0, -0.5f, 0}, {40, 1, 40}, 1);
+    make({0, 0.1f, 0}, {4, 0.2f, 4}, 1);                                           // a floor to step on
+    make({0, 1, 8}, {20, 2, 0.2f}, 1);                                             // a wall
+    make({0, 1, -4}, {20, 2, 0.2f}, 2);                                            // of another layer
+    make({0, 1, 4}, {20, 2, 0.2f}, 1)->Add<NavMeshObstacle>()->SetEnabled(false);  // an open gate
+    plan.meshes.clear();
+    plan.layers = 1u << 1;
+    pathfinder.Build(plan);
+    EXPECT_EQ(pathfinder.FindPath({0.1f, 0, -6}, {0.1f, 0, 6}).size(), 2u);
+    EXPECT_GT(LengthOf(pathfinder.FindPath({0.1f, 0, 6}, {0.1f, 0, 10})), 20);
+}
+
+TEST_F(PathsTest, ModelsAskTheSceneThroughOneInterface) {
+    SceneObject* wall = world.Make("wall");
+    wall->SetLayer(5);
+    wall->Add<BoxCollider>()->SetBox({3, 1, 0}, {1, 2, 4});
+    pathfinder.Build(plan);
+    WorldQueries scene(world);
+    SceneQueries& space = scene;
+    EXPECT_EQ(space.Raycast({{0, 0.6f, 0}, {1, 0, 0}}, 10, 1u << 5), 2.5f);
+    EXPECT_EQ(space.Raycast({{0, 0.6f, 0}, {1, 0, 0}}, 2, 1u << 5), std::nullopt);
+    EXPECT_EQ(space.Raycast({{0, 0.6f, 0}, {1, 0, 0}}, 10, ~(1u << 5)), std::nullopt);
+    EXPECT_EQ(space.FindPath({0, 0, 0}, {5, 0, 0}).size(), 2u);
+}
+
+}  // namespace
+}  // namespace platform

@@ -1,0 +1,77 @@
+#include "platform/render/Blit.h"
+
+#include "platform/render/Material.h"
+#include "platform/render/Projection.h"
+#include "platform/render/RenderTarget.h"
+#include "platform/render/VertexBuffer.h"
+
+#include <stdexcept>
+
+#include <epoxy/gl.h>
+
+namespace platform {
+namespace {
+
+struct Vertex {
+    Vector3 position;
+    Vector2 uv;
+};
+
+/// What copying draws, made anew for a new window.
+const VertexBuffer& QuadBuffer(std::span<const Vertex> vertices) {
+    static std::unique_ptr<VertexBuffer> buffer;
+    static int context = 0;
+    if (context != GlStateCache::ContextId()) {
+        context = GlStateCache::ContextId();
+        buffer = std::make_unique<VertexBuffer>(
+            std::vector<AttributeLayout>{{VertexAttribute::Position, AttributeType::Float, 3, 0},
+                                         {VertexAttribute::Uv, AttributeType::Float, 2, sizeof(Vector3)}},
+            int(sizeof(Vertex)));
+        const uint32_t order[] = {0, 1, 2, 0, 2, 3};
+        buffer->SetIndices(order);
+    }
+    buffer->SetVertices(vertices);
+    return *buffer;
+}
+
+}  // namespace
+
+void Blit(const TexturePtr& source, RenderTexture* target, const Material* material, int pass) {
+    if (source.get() == target) throw std::logic_error("a texture cannot be copied into itself");
+    static const Material plain("Blit");
+    const RenderTargetScope keep;
+    SetRenderTarget(target);
+    Uniforms values;
+    values.SetTexture(MainTexture, source);
+    (material ? material : &plain)->Use(pass, {&values});
+    // One triangle that reaches beyond the target on two sides: cheaper than two, and without a seam.
+    const Vertex vertices[] = {{{-1, -1, 0}, {0, 0}}, {{-1, 3, 0}, {0, 2}}, {{3, -1, 0}, {2, 0}}};
+    QuadBuffer(vertices).Draw(0, 3);
+}
+
+void DrawRect(const Material& material, const Rect& pixels, int pass) {
+    static const ShaderName viewProjection("_ViewProjection");
+    const Vector2 size = RenderTargetSize();
+    Uniforms values;
+    values.SetMatrix(viewProjection, Orthographic(0, size.x, 0, size.y, -1, 1));
+    material.Use(pass, &values);
+    const float right = pixels.x + pixels.width;
+    const float top = pixels.y + pixels.height;
+    const Vertex vertices[] = {{{pixels.x, pixels.y, 0}, {0, 0}},
+                               {{pixels.x, top, 0}, {0, 1}},
+                               {{right, top, 0}, {1, 1}},
+                               {{right, pixels.y, 0}, {1, 0}}};
+    QuadBuffer(vertices).Draw();
+}
+
+void CopyFramebufferTo(RenderTexture& texture) {
+    const RenderTargetScope keep;
+    const Vector2 size = RenderTargetSize();
+    const DriverTimer timed;
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, texture.Framebuffer());
+    SetScissor(std::nullopt);
+    glBlitFramebuffer(0, 0, int(size.x), int(size.y), 0, 0, texture.Width(), texture.Height(),
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+}  // namespace platform
