@@ -9,6 +9,7 @@
 #include "rules/amounts/GameAmounts.h"
 #include "rules/amounts/NumberAmounts.h"
 #include "rules/effects/TickEffect.h"
+#include "rules/kinds/BuilderRewards.h"
 #include "rules/kinds/CharacterAmounts.h"
 #include "rules/kinds/CharacterRequirements.h"
 #include "rules/kinds/CharacterRewards.h"
@@ -160,6 +161,7 @@ void RegisterRewards(FactoryBuilder& factory) {
     factory.AddVariant<IReward, DurabilityInventoryStackReward>("durability_inventory_stack");
     factory.AddVariant<IReward, EntityDurabilityInventoryStackReward>("entity_durability_inventory_stack");
     factory.AddVariant<IReward, InboxStackTakeReward>("inbox_stack_take");
+    factory.AddVariant<IReward, BuilderContainerRaidTargetReward>("builder_container_raid_target");
     factory.AddVariant<IReward, ActivateStateReward>("activate_state");
     factory.AddVariant<IReward, DeactivateStateReward>("deactivate_state");
     factory.AddVariant<IReward, EffectReward>("effect");

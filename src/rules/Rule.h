@@ -25,6 +25,15 @@ std::unique_ptr<const Family> BuildRule(const NodePtr& node, std::string_view ke
     return AtPlace(key, [&] { return Description::BuildTypedDescription<Family>(child); });
 }
 
+/// The same for an optional key: an absent or empty node means a rule of `absentType`.
+template <class Family>
+std::unique_ptr<const Family> BuildRuleOr(const NodePtr& node, std::string_view key, const char* absentType) {
+    if (RawNodeExtension::TryGetNode(node, key)->Size() > 0) return BuildRule<Family>(node, key);
+    const NodePtr absent = JsonNode::Make(1);
+    absent->Set("type", absentType);
+    return Description::BuildTypedDescription<Family>(absent);
+}
+
 /// The rules in the list under the key; a missing list is an empty one.
 template <class Family>
 std::vector<std::unique_ptr<const Family>> BuildRules(const NodePtr& node, std::string_view key) {

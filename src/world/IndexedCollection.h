@@ -90,7 +90,8 @@ class IndexedCollection : public IModel, public ISerializableNode {
     }
 
  protected:
-    IndexedCollection(const ITsNow& tsNow, TContext context) : _tsNow(tsNow), _context(std::move(context)) {
+    IndexedCollection(const ITsNow& tsNow, TContext context, const char* itemKey = "item")
+        : _tsNow(tsNow), _context(std::move(context)), _itemKey(itemKey) {
         _rawData->Set("items", _rawItems);
     }
 
@@ -102,9 +103,23 @@ class IndexedCollection : public IModel, public ISerializableNode {
             AtPlace(index, [&] {
                 const NodePtr entry = saved.Value().AsNode();
                 Insert(index, BuildItem(RawNodeExtension::GetString(entry, "description_id", ""),
-                                        RawNodeExtension::GetNode(entry, "item")));
+                                        RawNodeExtension::GetNode(entry, _itemKey)));
             });
         }
+    }
+
+    std::vector<std::string> Keys() const {
+        std::vector<std::string> keys;
+        for (const Entry& it : _items) keys.push_back(it.index);
+        return keys;
+    }
+    /// Drops every item without raising Removed, and starts the indexes at 0 again.
+    void Clear() {
+        for (const Entry& it : _items) DetachItem(*it.item);
+        _items.clear();
+        _rawItems->Clear();
+        _index = 0;
+        CallChanged();
     }
 
     void CallChanged() { Changed.Raise(*this); }
@@ -143,12 +158,13 @@ class IndexedCollection : public IModel, public ISerializableNode {
         AttachItem(added);
         const NodePtr entry = JsonNode::Make(2);
         entry->Set("description_id", GetDescriptionId(added));
-        entry->Set("item", added.Serialize());
+        entry->Set(_itemKey, added.Serialize());
         _rawItems->Set(index, entry);
     }
 
     const ITsNow& _tsNow;
     TContext _context;
+    const char* _itemKey;  // under which an entry saves its item
     std::vector<Entry> _items;
     NodePtr _rawData = JsonNode::Make(2);
     NodePtr _rawItems = JsonNode::Make();

@@ -18,8 +18,7 @@ using Raw = RawNodeExtension;
 
 InventoryStacksPrice::InventoryStacksPrice(const NodePtr& node)
     : Price(node), _modifier(BuildRule<IAmount>(node, "modifier")) {
-    Raw::GetNode(node, "stacks");  // a price that forgot them would be free
-    _stacks = ReadStackCounts(node, "stacks");
+    _stacks = ReadRequiredStackCounts(node, "stacks");  // a price that forgot them would be free
 }
 InventoryStacksPrice::~InventoryStacksPrice() = default;
 

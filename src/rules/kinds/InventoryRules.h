@@ -22,6 +22,17 @@ inline StackCounts ReadStackCounts(const NodePtr& node, std::string_view key) {
     }
     return counts;
 }
+/// The same for a key that must be present.
+inline StackCounts ReadRequiredStackCounts(const NodePtr& node, std::string_view key) {
+    RawNodeExtension::GetNode(node, key);
+    return ReadStackCounts(node, key);
+}
+inline int CountOf(const StackCounts& counts, std::string_view id, int absent) {
+    for (const auto& [key, count] : counts) {
+        if (key == id) return count;
+    }
+    return absent;
+}
 
 /// The "inventories" or the "equip" of the player's character.
 inline IInventories& InventoriesOfCharacter(const IEntity* player, std::string_view key) {

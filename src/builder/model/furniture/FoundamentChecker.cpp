@@ -1,0 +1,18 @@
+#include "builder/model/furniture/FoundamentChecker.h"
+
+#include "builder/model/GradeableBuilding.h"
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+FoundamentChecker::FoundamentChecker(const NodePtr& node) : _type(Raw::GetString(node, "type", "")) {}
+
+MinFoundamentChecker::MinFoundamentChecker(const NodePtr& node)
+    : FoundamentChecker(node), _minimumLevelRequirement(Raw::GetInt(node, "minimum_level_requirement", 0)) {}
+
+bool MinFoundamentChecker::Check(const GradeableBuilding* foundament) const {
+    return foundament && foundament->GradeIndex() + 1 >= _minimumLevelRequirement;
+}
+
+}  // namespace game
