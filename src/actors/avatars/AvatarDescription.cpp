@@ -31,12 +31,6 @@ std::vector<AvatarInventoryItemDescription> ReadItems(const NodePtr& node, std::
     return items;
 }
 
-/// An absent or empty node gives nothing.
-std::unique_ptr<const IReward> TryBuildReward(const NodePtr& node, std::string_view key) {
-    if (Raw::TryGetNode(node, key)->Size() > 0) return BuildRule<IReward>(node, key);
-    return FactoryManager::Factory().Build<IReward>("empty", ParseJson(R"({"type":"empty"})").AsNode());
-}
-
 }  // namespace
 
 AvatarInventoryItemDescription::AvatarInventoryItemDescription(const ListPtr& list)
@@ -59,8 +53,8 @@ AvatarDescription::AvatarDescription(const std::string& id, const NodePtr& node)
       _equipId(Raw::GetId(node, "equip", "inventories")),
       _equipItems(ReadItems(node, "equip_items")),
       _inventoryItems(ReadItems(node, "inventory_items")),
-      _attackReward(TryBuildReward(node, "attack_reward")),
-      _takeDamageReward(TryBuildReward(node, "take_damage_reward")),
+      _attackReward(BuildRuleOr<IReward>(node, "attack_reward", "empty")),
+      _takeDamageReward(BuildRuleOr<IReward>(node, "take_damage_reward", "empty")),
       _killReward(BuildRule<IReward>(node, "kill_reward")),
       _creationReward(BuildRule<IReward>(node, "creation_reward")) {
     for (std::string& tag : Raw::GetStringList(node, "tags")) _tags.insert(std::move(tag));

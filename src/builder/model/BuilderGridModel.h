@@ -37,8 +37,8 @@ class BuilderGridCellModel : public ISerializableNode {
 /// Which building stands on which cell. Owned by BuilderModel, which keeps it in step with the collections.
 /// Saved as {row: {column: cell}}, empty cells included.
 ///
-/// Rectangles are half-open (x <= column < right, y <= row < bottom), except in RectInsideGrid. A cell outside
-/// the grid throws std::out_of_range.
+/// Rectangles are half-open (x <= column < right, y <= row < bottom), except in RectInsideGrid. A cell
+/// outside the grid throws std::out_of_range.
 class BuilderGridModel : public IModel, public ISerializableNode {
  public:
     /// Saved cells outside this size are dropped.

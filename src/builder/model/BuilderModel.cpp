@@ -11,7 +11,8 @@ using Raw = RawNodeExtension;
 /// The key of the building on a cell that must not be empty.
 std::string KeyAt(const BuilderGridModel& grid, int x, int y) {
     if (const IndexedItem* item = grid.Item(x, y)) return item->Index();
-    throw std::logic_error("no building stands on cell (" + std::to_string(x) + ", " + std::to_string(y) + ")");
+    throw std::logic_error("no building stands on cell (" + std::to_string(x) + ", " + std::to_string(y) +
+                           ")");
 }
 
 template <class Collection>
@@ -132,7 +133,8 @@ ECheckBuilding BuilderModel::CheckBuildWall(const IEntity* player, int x, int y,
     return fits ? CheckPrice(player, &grade) : ECheckBuilding::ERROR_REQUIREMENT;
 }
 
-void BuilderModel::BuildWall(IEntity* player, int x, int y, const IGradeableBuildingDescription& description) {
+void BuilderModel::BuildWall(IEntity* player, int x, int y,
+                             const IGradeableBuildingDescription& description) {
     description.GradeAt(0).Price().Pay(player);
     Place(_walls, _wallGrid, x, y, description);
 }
@@ -142,7 +144,8 @@ ECheckBuilding BuilderModel::CheckWallGrade(const IEntity* player, int x, int y)
     if (!wall) return ECheckBuilding::ERROR;
     const GradeDescription* next = wall->NextGradeDescription();
     if (CheckPrice(player, next) != ECheckBuilding::OK) return ECheckBuilding::ERROR_PRICE;
-    return CheckWallFoundamentRequirement(x, y, *next) ? ECheckBuilding::OK : ECheckBuilding::ERROR_REQUIREMENT;
+    return CheckWallFoundamentRequirement(x, y, *next) ? ECheckBuilding::OK
+                                                       : ECheckBuilding::ERROR_REQUIREMENT;
 }
 
 void BuilderModel::WallGrade(IEntity* player, int x, int y) {
@@ -179,7 +182,8 @@ ECheckPlaceFurnitureState BuilderModel::CheckBuildFurniture(
     const int bottom = y + description.SizeZ();
     if (!description.BuildRequirement().Check(player)) return ERROR_RRQUIREMENT;
     if (!description.BuildPrice().Check(player)) return ERROR_PRICE;
-    if (!CheckFurnitureRectWallsFree(x, y, right, bottom) || !_furnitureGrid.IsRectFree(x, y, right, bottom)) {
+    if (!CheckFurnitureRectWallsFree(x, y, right, bottom) ||
+        !_furnitureGrid.IsRectFree(x, y, right, bottom)) {
         return ERROR_PLACE;
     }
     if (_furnitures.CountFurniture(description) >= description.MaxAmount()) return ERROR_LIMIT;

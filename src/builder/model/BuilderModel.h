@@ -27,7 +27,8 @@ class BuilderModel : public IModel, public ISerializableNode {
  public:
     using Coords = std::pair<int, int>;
 
-    BuilderModel(int sizeX, int sizeY, const References& references, const ITsNow& tsNow, const NodePtr& save);
+    BuilderModel(int sizeX, int sizeY, const References& references, const ITsNow& tsNow,
+                 const NodePtr& save);
 
     GradeableBuildings& Foundaments() { return _foundaments; }
     GradeableBuildings& Walls() { return _walls; }

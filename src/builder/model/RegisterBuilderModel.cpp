@@ -25,15 +25,20 @@ void AddFurnitureKind(FactoryBuilder& factory, std::string_view key) {
 
 void RegisterBuilderModel(FactoryBuilder& factory) {
     AddFurnitureKind<ContainerFurnitureBuildingDescription, ContainerFurnitureBuilding,
-                     ContainerBuildingFurnitureLocationDescription, ContainerFurnitureInitializer>(factory, "container");
+                     ContainerBuildingFurnitureLocationDescription, ContainerFurnitureInitializer>(
+        factory, "container");
     AddFurnitureKind<DecorationFurnitureBuildingDescription, DecorationFurnitureBuilding,
-                     DecorationBuildingFurnitureLocationDescription, DecorationFurnitureInitializer>(factory, "decoration");
+                     DecorationBuildingFurnitureLocationDescription, DecorationFurnitureInitializer>(
+        factory, "decoration");
     AddFurnitureKind<WorkbenchFurnitureBuildingDescription, WorkbenchFurnitureBuilding,
-                     WorkbenchBuildingFurnitureLocationDescription, WorkbenchFurnitureInitializer>(factory, "workbench");
+                     WorkbenchBuildingFurnitureLocationDescription, WorkbenchFurnitureInitializer>(
+        factory, "workbench");
     AddFurnitureKind<CollectionFurnitureBuildingDescription, CollectionFurnitureBuilding,
-                     CollectionBuildingFurnitureLocationDescription, CollectionFurnitureInitializer>(factory, "collection");
+                     CollectionBuildingFurnitureLocationDescription, CollectionFurnitureInitializer>(
+        factory, "collection");
     AddFurnitureKind<SpawnPointFurnitureBuildingDescription, SpawnPointFurnitureBuilding,
-                     SpawnPointBuildingFurnitureLocationDescription, SpawnPointFurnitureInitializer>(factory, "spawn_point");
+                     SpawnPointBuildingFurnitureLocationDescription, SpawnPointFurnitureInitializer>(
+        factory, "spawn_point");
 
     factory.AddVariant<IFoundamentChecker, NoFoundamentChecker>("empty");
     factory.AddVariant<IFoundamentChecker, MinFoundamentChecker>("min");

@@ -1,5 +1,6 @@
 #include "location/model/LocationDescription.h"
 
+#include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 #include "location/model/DesignVectors.h"
 #include "location/model/LocationCharacterDescription.h"
 #include "rules/IAmount.h"
@@ -64,6 +65,7 @@ LocationDescription::LocationDescription(const std::string& id, const NodePtr& n
       _damageLocation(Raw::GetNodeList(node, "damage_location")) {
     AtPlace("avatars", [&] { ReadAvatars(node); });
     AtPlace("unique_avatars", [&] { ReadUniqueAvatars(node); });
+    AtPlace("buildings", [&] { ReadBuildings(Raw::TryGetNode(node, "buildings")); });
     for (std::string& avatar : Raw::GetIdList(node, "always_show_corpse", "avatars")) {
         _alwaysShowCorpse.insert(std::move(avatar));
     }
@@ -90,6 +92,12 @@ void LocationDescription::ReadUniqueAvatars(const NodePtr& node) {
             unique.places.push_back({ReadVector3(place, "position"), ReadVector3(place, "rotation")});
         }
     }
+}
+
+void LocationDescription::ReadBuildings(const NodePtr& node) {
+    for (const NodePtr& entry : Raw::GetNodeList(node, "foundaments")) _foundaments.emplace_back(entry);
+    for (const NodePtr& entry : Raw::GetNodeList(node, "walls")) _walls.emplace_back(entry);
+    _furnitures = BuildRules<IBuildingFurnitureLocationDescription>(node, "furnitures");
 }
 
 bool LocationDescription::IsUnique(std::string_view avatarId) const {

@@ -7,7 +7,9 @@
 
 namespace game {
 
+class BuildingGradeLocationDescription;
 class IAmount;
+class IBuildingFurnitureLocationDescription;
 class IEntity;
 class LocationCharacterDescription;
 
@@ -83,6 +85,12 @@ class LocationDescription : public Description {
     /// The avatars whose corpses survive a load.
     const std::set<std::string, std::less<>>& AlwaysShowCorpse() const { return _alwaysShowCorpse; }
 
+    // The prebuilt structures.
+    const std::vector<BuildingGradeLocationDescription>& Foundaments() const { return _foundaments; }
+    const std::vector<BuildingGradeLocationDescription>& Walls() const { return _walls; }
+    const std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>>& Furnitures() const {
+        return _furnitures;
+    }
     /// Seconds after which the prebuilt structures are restored; 0 or less: never.
     double BuilderUpdatePeriod() const { return _builderUpdatePeriod; }
     /// The weighted table of pre-damage, interpreted by the scene.
@@ -101,6 +109,7 @@ class LocationDescription : public Description {
     int InnerChunks(int count) const { return count - 2 * _chunkBorder; }
     void ReadAvatars(const NodePtr& node);
     void ReadUniqueAvatars(const NodePtr& node);
+    void ReadBuildings(const NodePtr& node);
 
     int _seed;
     bool _serializable;
@@ -115,6 +124,8 @@ class LocationDescription : public Description {
     std::vector<std::unique_ptr<const LocationCharacterDescription>> _avatars;
     std::vector<UniqueAvatar> _uniqueAvatars;
     std::set<std::string, std::less<>> _alwaysShowCorpse;
+    std::vector<BuildingGradeLocationDescription> _foundaments, _walls;
+    std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>> _furnitures;
     double _builderUpdatePeriod;
     std::vector<NodePtr> _damageLocation;
 };

@@ -1,6 +1,8 @@
 #include "location/model/LocationModel.h"
 
 #include "actors/Characters.h"
+#include "builder/model/BuilderModel.h"
+#include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "location/model/BushObjectModel.h"
@@ -84,6 +86,11 @@ void LocationModel::LoadCollections(const NodePtr& save) {
     Attach("resource_objects", *_resourceObjects);
     load(_bushObjects, "bush_objects");
     AddProperty("bush_objects", _bushObjects.get());
+    _builderModel = AtPlace("builder", [&] {
+        return std::make_unique<game::BuilderModel>(_description.GridSizeX(), _description.GridSizeZ(),
+                                                    _references, _tsNow, Raw::TryGetNode(save, "builder"));
+    });
+    Attach("builder", *_builderModel);
 }
 
 void LocationModel::FillSaveNode() {
@@ -99,6 +106,7 @@ void LocationModel::FillSaveNode() {
     _rawData->Set("resource_objects", _resourceObjects->Serialize());
     _rawData->Set("bush_objects", _bushObjects->Serialize());
     _rawData->Set("characters", _characters->Serialize());
+    _rawData->Set("builder", _builderModel->Serialize());
     _rawData->Set("last_update", _lastUpdate);
     _rawData->Set("version", _version);
     _rawData->Set("points_of_interest", _pointsOfInterest);
@@ -145,10 +153,24 @@ void LocationModel::InitAvatars(IEntity* player, int rewardSet) {
     }
 }
 
-void LocationModel::InitBuilder() {}
+void LocationModel::InitBuilder() {
+    for (const BuildingGradeLocationDescription& foundament : _description.Foundaments()) {
+        const auto [x, y] = foundament.Position();
+        _builderModel->SetFoundament(x, y, _references.BuilderFoundaments()[foundament.Id()],
+                                     foundament.Grade());
+    }
+    for (const BuildingGradeLocationDescription& wall : _description.Walls()) {
+        const auto [x, y] = wall.Position();
+        _builderModel->SetWall(x, y, _references.BuilderWalls()[wall.Id()], wall.Grade());
+    }
+    for (const auto& furniture : _description.Furnitures()) {
+        _builderModel->SetFurniture(this, _references.BuilderFurnitures()[furniture->Id()], *furniture);
+    }
+}
 
 void LocationModel::ReloadBuilder() {
     SetLastUpdate(_tsNow.Now());
+    _builderModel->ClearAll();
     InitBuilder();
 }
 

@@ -10,6 +10,7 @@
 
 namespace game {
 
+class BuilderModel;
 class BushObjects;
 class CharacterModel;
 class Characters;
@@ -47,6 +48,7 @@ class LocationModel : public Entity, public ISerializableNode {
     game::LootObjects& LootObjects() const { return *_lootObjects; }
     game::ResourceObjects& ResourceObjects() const { return *_resourceObjects; }
     game::BushObjects& BushObjects() const { return *_bushObjects; }
+    game::BuilderModel& BuilderModel() const { return *_builderModel; }
 
     int Seed() const { return _seed; }
     Vector3 NoiseShiftA() const { return _noiseShiftA; }
@@ -105,6 +107,7 @@ class LocationModel : public Entity, public ISerializableNode {
     std::unique_ptr<game::LootObjects> _lootObjects;
     std::unique_ptr<game::ResourceObjects> _resourceObjects;
     std::unique_ptr<game::BushObjects> _bushObjects;
+    std::unique_ptr<game::BuilderModel> _builderModel;
 
     /// Not saved: rebuilt from the party lists of the characters.
     std::map<std::string, std::vector<Handle<CharacterModel>>, std::less<>> _parties;

@@ -57,9 +57,9 @@ CollectionFurnitureBuilding::CollectionFurnitureBuilding(const std::string& id,
                                                          const IFurnitureBuildingDescription& description,
                                                          const ITsNow& tsNow, const NodePtr& save)
     : FurnitureBuilding(id, description, tsNow, save),
-      _collection(
-          MakeOwned<BuildingCollection>(References::Instance().BuilderCollections()[Description().CollectionId()],
-                                        Raw::TryGetNode(save, "collection"))) {
+      _collection(MakeOwned<BuildingCollection>(
+          References::Instance().BuilderCollections()[Description().CollectionId()],
+          Raw::TryGetNode(save, "collection"))) {
     Embed("collection", *_collection, _collection->Changed);
 }
 CollectionFurnitureBuilding::~CollectionFurnitureBuilding() = default;

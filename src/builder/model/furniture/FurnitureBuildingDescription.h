@@ -11,7 +11,8 @@ namespace game {
 /// An entry of "builder_furnitures". Its type also selects the class of the piece and of its initializer.
 class IFurnitureBuildingDescription : public TypedDescription {
  public:
-    using Creation = std::unique_ptr<IFurnitureBuildingDescription>(const std::string& id, const NodePtr& node);
+    using Creation = std::unique_ptr<IFurnitureBuildingDescription>(const std::string& id,
+                                                                    const NodePtr& node);
     using TypedDescription::TypedDescription;
 
     /// The footprint in cells.

@@ -33,17 +33,21 @@ BuildingFurnitureLocationDescription::BuildingFurnitureLocationDescription(const
       _rotation(Raw::GetInt(node, "rotation", 0)) {}
 
 PrebuiltStack::PrebuiltStack(const NodePtr& node)
-    : id(Raw::GetId(node, "stack_id", "inventory_stacks")), probability(Raw::GetFloat(node, "probability", 1)) {
+    : id(Raw::GetId(node, "stack_id", "inventory_stacks")),
+      probability(Raw::GetFloat(node, "probability", 1)) {
     const NodePtr stack = Raw::GetNode(node, "stack");
-    for (const JsonEntry& entry : stack) values.emplace_back(entry.Key(), BuildRule<IAmount>(stack, entry.Key()));
+    for (const JsonEntry& entry : stack)
+        values.emplace_back(entry.Key(), BuildRule<IAmount>(stack, entry.Key()));
 }
 
-ContainerBuildingFurnitureLocationDescription::ContainerBuildingFurnitureLocationDescription(const NodePtr& node)
+ContainerBuildingFurnitureLocationDescription::ContainerBuildingFurnitureLocationDescription(
+    const NodePtr& node)
     : BuildingFurnitureLocationDescription(node) {
     for (const NodePtr& entry : Raw::GetNodeList(node, "stacks")) _stacks.emplace_back(entry);
 }
 
-WorkbenchBuildingFurnitureLocationDescription::WorkbenchBuildingFurnitureLocationDescription(const NodePtr& node)
+WorkbenchBuildingFurnitureLocationDescription::WorkbenchBuildingFurnitureLocationDescription(
+    const NodePtr& node)
     : BuildingFurnitureLocationDescription(node),
       _inputStack(ReadOptionalStack(node, "input_stack")),
       _outputStack(ReadOptionalStack(node, "output_stack")),

@@ -8,8 +8,9 @@ namespace game {
 /// Fills a prebuilt furniture piece with its starting content, once, right after BuilderModel has placed it.
 class IFurnitureInitializer {
  public:
-    using Creation = std::unique_ptr<IFurnitureInitializer>(
-        IEntity* location, IFurnitureBuilding& furniture, const IBuildingFurnitureLocationDescription& placement);
+    using Creation =
+        std::unique_ptr<IFurnitureInitializer>(IEntity* location, IFurnitureBuilding& furniture,
+                                               const IBuildingFurnitureLocationDescription& placement);
 
     virtual ~IFurnitureInitializer() = default;
     virtual void Init() = 0;
@@ -49,21 +50,24 @@ class WorkbenchFurnitureInitializer
 };
 
 class CollectionFurnitureInitializer
-    : public FurnitureInitializer<CollectionFurnitureBuilding, CollectionBuildingFurnitureLocationDescription> {
+    : public FurnitureInitializer<CollectionFurnitureBuilding,
+                                  CollectionBuildingFurnitureLocationDescription> {
  public:
     using FurnitureInitializer::FurnitureInitializer;
     void Init() override;
 };
 
 class DecorationFurnitureInitializer
-    : public FurnitureInitializer<DecorationFurnitureBuilding, DecorationBuildingFurnitureLocationDescription> {
+    : public FurnitureInitializer<DecorationFurnitureBuilding,
+                                  DecorationBuildingFurnitureLocationDescription> {
  public:
     using FurnitureInitializer::FurnitureInitializer;
     void Init() override {}
 };
 
 class SpawnPointFurnitureInitializer
-    : public FurnitureInitializer<SpawnPointFurnitureBuilding, SpawnPointBuildingFurnitureLocationDescription> {
+    : public FurnitureInitializer<SpawnPointFurnitureBuilding,
+                                  SpawnPointBuildingFurnitureLocationDescription> {
  public:
     using FurnitureInitializer::FurnitureInitializer;
     void Init() override {}

@@ -193,7 +193,9 @@ void Workbench::SkipPeriods(IEntity* player, int periods) {
     UpdateRecipe();
 }
 
-int Workbench::SkipPriceAmount(const IEntity*) const { return CheckRecipe() ? TruncateToInt(SkipPrice(1)) : 0; }
+int Workbench::SkipPriceAmount(const IEntity*) const {
+    return CheckRecipe() ? TruncateToInt(SkipPrice(1)) : 0;
+}
 
 bool Workbench::CheckSkip(const IEntity* player) {
     Update();

@@ -22,8 +22,8 @@ WorkbenchRecipeDescription::WorkbenchRecipeDescription(const std::string& id, co
       _price(ReadStack(node, "price")),
       _rewardStack(ReadStack(node, "reward_stack")),
       _reward(BuildRuleOr<IReward>(node, "reward", "empty")),
-      _skipTimer(
-          References::Instance().WorkbenchSkipTimers()[Raw::GetId(node, "skip_timer", "workbench_skip_timers")]) {
+      _skipTimer(References::Instance()
+                     .WorkbenchSkipTimers()[Raw::GetId(node, "skip_timer", "workbench_skip_timers")]) {
     AboveZero("price", _price.second);
 }
 

@@ -44,7 +44,8 @@ double TableWorkbenchSkipTimerDescription::Generate(double from) const {
         lower = seconds;
     }
     if (lower == upper) return std::max(0, _min);
-    const double price = PriceAt(lower) + (from - lower) * (PriceAt(upper) - PriceAt(lower)) / (upper - lower);
+    const double price =
+        PriceAt(lower) + (from - lower) * (PriceAt(upper) - PriceAt(lower)) / (upper - lower);
     return std::max(TruncateToInt(price), _min);
 }
 
