@@ -3,7 +3,6 @@
 #include "app/AdsManagerBase.h"
 #include "app/AnalyticsManager.h"
 #include "app/DayNightTimeManager.h"
-#include "app/GameSceneManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
 #include "app/PaymentsManager.h"
@@ -14,6 +13,8 @@
 #include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "app/scenes/GameSceneManager.h"
 #include "app/start/StartupSequence.h"
 #include "app/start/SystemRequirementHelper.h"
 #include "design/References.h"
@@ -66,7 +67,8 @@ void GameManager::Read(Fields& fields) {
     fields.Need("requestManager", RequestManager);
     fields.Get("paymentsManager", PaymentsManager);
     fields.Need("dayNightTimeManager", DayNightTimeManager);
-    fields.Get("gameSceneManager", GameSceneManager);
+    fields.Need("gameSceneManager", GameSceneManager);
+    fields.Need("cacheManager", CacheManager);
     fields.Need("loadManager", LoadManager);
     fields.Get("analyticsManager", AnalyticsManager);
 }

@@ -21,6 +21,7 @@ class GraphicsQuality;
 class IEngine;
 class LoadManager;
 class ModalDialogsManager;
+class ObjectsCacheManager;
 class PaymentsManager;
 class RequestManager;
 class SoundManager;
@@ -59,6 +60,7 @@ class GameManager : public Component {
     Handle<game::PaymentsManager> PaymentsManager;
     Handle<game::DayNightTimeManager> DayNightTimeManager;
     Handle<game::GameSceneManager> GameSceneManager;
+    Handle<ObjectsCacheManager> CacheManager;
     Handle<game::LoadManager> LoadManager;
     Handle<game::AnalyticsManager> AnalyticsManager;
 

@@ -7,6 +7,7 @@
 #include "app/ModalDialogsManager.h"
 #include "app/SoundManager.h"
 #include "app/dialogs/DialogsController.h"
+#include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/ActionInProgressDialog.h"
 #include "app/dialogs/notices/GoToShopDialog.h"
 #include "app/dialogs/notices/OkNotifyDialog.h"
@@ -26,6 +27,10 @@
 #include "app/loading/TutorialScreenController.h"
 #include "app/loading/UploadingScreenController.h"
 #include "app/network/RequestManager.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "app/scenes/GameSceneManager.h"
+#include "app/scenes/GameSceneViews.h"
+#include "app/scenes/SelectServerController.h"
 #include "design/References.h"
 #include "platform/scene/Template.h"
 
@@ -34,7 +39,11 @@ namespace game {
 void RegisterApp(ComponentTypes& types) {
     types.Add<DayNightTimeManager>("DayNightTimeManager");
     types.Add<GameManager>("GameManager");
+    types.Add<GameSceneManager>("GameSceneManager");
     types.Add<ModalDialogsManager>("ModalDialogsManager");
+    types.Add<ObjectsCacheItem>("ObjectsCacheItem");
+    types.Add<ObjectsCacheManager>("ObjectsCacheManager");
+    types.Add<SelectServerController>("SelectServerController");
     types.Add<RequestManager>("RequestManager");
     types.Add<SoundManager>("SoundManager");
     types.Add<ButtonSound>("ButtonSound");
@@ -44,11 +53,13 @@ void RegisterApp(ComponentTypes& types) {
     types.Add<CloseAppDialogController>("CloseAppDialogController");
     types.Add<ConnectionLostDialogController>("ConnectionLostDialogController");
     types.Add<DialogsController>("DialogsController");
+    types.Add<GlobalOverlayDialogsController>("GlobalOverlayDialogsController");
     types.Add<GoToShopDialog>("GoToShopDialog");
     types.Add<LicenseDialogController>("LicenseDialogController");
     types.Add<LoadProgressDialogController>("LoadProgressDialogController");
     types.Add<NotifyAndQuitDialog>("NotifyAndQuitDialog");
     types.Add<OkNotifyDialog>("OkNotifyDialog");
+    types.Add<OverlayDialogsController>("OverlayDialogsController");
     types.Add<PatchNoteDialogContoller>("PatchNoteDialogContoller");
     types.Add<ProtectedConfimDialog>("ProtectedConfimDialog");
     types.Add<RestoreProgressDialog>("RestoreProgressDialog");
@@ -63,6 +74,15 @@ void RegisterApp(ComponentTypes& types) {
     types.Add<UploadingScreenController>("UploadingScreenController");
 }
 
-void RegisterApp(References& design) { design.AudioViews.BuildWith(CreateView); }
+void RegisterApp(FactoryBuilder& factory) {
+    factory.AddVariant<GameSceneModelBase, BattleSceneModel>("battle");
+    factory.AddVariant<GameSceneModelBase, GlobalMapSceneModel>("global_map");
+    factory.AddVariant<GameSceneModelBase, SelectServerSceneModel>("select_server");
+}
+
+void RegisterApp(References& design) {
+    design.SceneViews.BuildWith(CreateView);
+    design.AudioViews.BuildWith(CreateView);
+}
 
 }  // namespace game

@@ -6,11 +6,12 @@ class ComponentTypes;
 
 namespace game {
 
+class FactoryBuilder;
 class References;
 
-/// The root and its managers, under the names that scene files use.
+/// The root, its managers, dialogs and loading screens, under the names that templates use.
 void RegisterApp(platform::ComponentTypes& types);
-/// The sections of the design data whose classes stand in this folder.
+void RegisterApp(FactoryBuilder& factory);
 void RegisterApp(References& design);
 
 }  // namespace game

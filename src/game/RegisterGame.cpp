@@ -25,7 +25,10 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterUi(types);
 }
 
-void RegisterGame(FactoryBuilder& factory) { RegisterModel(factory); }
+void RegisterGame(FactoryBuilder& factory) {
+    RegisterApp(factory);
+    RegisterModel(factory);
+}
 
 void RegisterGame(References& design) {
     RegisterApp(design);

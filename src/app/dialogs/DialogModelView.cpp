@@ -2,6 +2,7 @@
 
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/ModalDialogController.h"
+#include "app/dialogs/OverlayDialogsController.h"
 
 namespace game {
 
@@ -16,5 +17,11 @@ void DialogModelView::OnSelected(const platform::Selection<Request>&, const Requ
 DialogsController* DialogModelView::Dialogs() const { return _currentDialogs.Get(); }
 void DialogModelView::SetDialogs(DialogsController* dialogs) { _currentDialogs = dialogs; }
 void DialogModelView::ClearDialogs() { _currentDialogs = nullptr; }
+
+OverlayDialogsController* DialogModelView::OverlayDialogs() const { return _currentOvrlayDialogs.Get(); }
+void DialogModelView::SetOverlayDialogs(OverlayDialogsController* dialogs) {
+    _currentOvrlayDialogs = dialogs;
+}
+void DialogModelView::ClearOverlayDialogs() { _currentOvrlayDialogs = nullptr; }
 
 }  // namespace game

@@ -41,9 +41,9 @@ class DialogModelView : public Tracked {
     DialogsController* Dialogs() const;
     void SetDialogs(DialogsController* dialogs);
     void ClearDialogs();
-    OverlayDialogsController* OverlayDialogs() const { return _currentOvrlayDialogs; }
-    void SetOverlayDialogs(OverlayDialogsController* dialogs) { _currentOvrlayDialogs = dialogs; }
-    void ClearOverlayDialogs() { _currentOvrlayDialogs = nullptr; }
+    OverlayDialogsController* OverlayDialogs() const;
+    void SetOverlayDialogs(OverlayDialogsController* dialogs);
+    void ClearOverlayDialogs();
 
     void Dispose();
 
@@ -52,7 +52,7 @@ class DialogModelView : public Tracked {
     void OnSelected(const platform::Selection<Request>&, const Request&, const Request& wanted);
 
     Handle<DialogsController> _currentDialogs;
-    OverlayDialogsController* _currentOvrlayDialogs = nullptr;  // its class belongs to the scenes
+    Handle<OverlayDialogsController> _currentOvrlayDialogs;
 };
 
 }  // namespace game

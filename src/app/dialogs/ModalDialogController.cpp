@@ -33,6 +33,10 @@ void ModalDialogController::Dispose() {
     if (BackgroundButton) BackgroundButton->Clicked.Remove<&ModalDialogController::OnBackgroundClick>(this);
 }
 
+void ModalDialogController::DisableBackgroundButton() {
+    if (BackgroundButton) BackgroundButton->SetInteractable(false);
+}
+
 void ModalDialogController::Show() {
     if (_isAnimate || _isShow) return;
     _isShow = true;
@@ -99,6 +103,7 @@ void ModalDialogController::OpenUrl(const std::string& address) const {
 }
 
 void ModalDialogController::RemoveFromOpen() {
+    if (!_manager) return;
     std::erase_if(_manager->ModelView.DialogsModel.CurrentOverlayDialogs,
                   [this](const Handle<ModalDialogController>& it) { return !it || it == this; });
 }

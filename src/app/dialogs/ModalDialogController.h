@@ -7,6 +7,7 @@
 namespace game {
 
 class GameManager;
+class ISceneController;
 
 /// Base of the dialogs that lie over a screen: questions, notices, settings. Whoever needs one holds it and
 /// calls Show and Hide. Several may be open; the last one is on top and gets the back key.
@@ -19,7 +20,12 @@ class ModalDialogController : public ControllerBase {
 
     void Read(Fields& fields) override;
     void Init(GameManager& manager);
+    /// Called by an overlay set in place of Init. The shop's pack dialogs override it to reach the scene's
+    /// UI.
+    virtual void InitInScene(GameManager& manager, ISceneController*) { Init(manager); }
     void Dispose() override;
+    /// From now on a tap beside the panel does nothing.
+    void DisableBackgroundButton();
 
     void Show();
     /// Also closes one that is still opening, and plays once more for one that is closed.

@@ -82,6 +82,22 @@ NodePtr FindChild(const ListPtr& children, const std::string& name) {
     return nullptr;
 }
 
+/// Rewrites an override of "Parent/Child" as one of "Parent" that holds the override of "Child".
+NodePtr Nest(const NodePtr& child) {
+    const JsonValue* name = child->Find("name");
+    const std::string path(name ? name->AsText() : "");
+    const size_t slash = path.find('/');
+    if (slash == path.npos) return child;
+    const NodePtr inner = child->Copy();
+    inner->Set("name", path.substr(slash + 1));
+    const ListPtr children = JsonList::Make();
+    children->Add(Nest(inner));
+    const NodePtr outer = JsonNode::Make();
+    outer->Set("name", path.substr(0, slash));
+    outer->Set("children", children);
+    return outer;
+}
+
 /// Lays the changes over an object of another file.
 void Merge(const NodePtr& base, const NodePtr& changes) {
     for (const JsonEntry& entry : *changes) {
@@ -98,11 +114,12 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
             for (const JsonEntry& field : entry.Value().AsNode()) values->Set(field.Key(), field.Value());
         } else if (present && key == "children") {
             const ListPtr children = present->AsList();
-            for (const JsonValue& child : entry.Value().AsList()) {
-                const JsonValue* name = child.AsNode()->Find("name");
+            for (const JsonValue& change : entry.Value().AsList()) {
+                const NodePtr child = Nest(change.AsNode());
+                const JsonValue* name = child->Find("name");
                 const NodePtr known = name ? FindChild(children, std::string(name->AsText())) : nullptr;
                 if (known) {
-                    Merge(known, child.AsNode());
+                    Merge(known, child);
                 } else {
                     children->Add(child);
                 }

@@ -46,7 +46,7 @@ class ComponentTypes {
 /// Keys that begin with a capital letter are components ("Image#2" is a second one of its class; "enabled":
 /// false switches one off). The others are name, active, layer, tag, position, rotation, scale, template and
 /// children. An object with a "template" takes over that file and changes what it names again: components by
-/// class, children by name; null takes one away.
+/// class, children by name or path ("Root/Panel/Title"); null takes one away.
 class Template {
  public:
     /// Makes the object tree of `content/templates/PATH.json`. References, OnCreate and OnEnable are done

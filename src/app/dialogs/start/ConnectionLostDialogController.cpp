@@ -1,8 +1,8 @@
 #include "app/dialogs/start/ConnectionLostDialogController.h"
 
 #include "app/GameManager.h"
-#include "app/GameSceneManager.h"
 #include "app/network/RequestManager.h"
+#include "app/scenes/GameSceneManager.h"
 #include "platform/scene/World.h"
 
 namespace game {

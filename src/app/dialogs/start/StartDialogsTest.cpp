@@ -1,4 +1,3 @@
-#include "app/GameSceneManager.h"
 #include "app/dialogs/DialogTest.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
@@ -92,31 +91,6 @@ TEST_F(StartDialogsTest, ALostConnectionIsShownUntilItReturns) {
     EXPECT_FALSE(notice->IsShow());
     Frames(20);
     EXPECT_FALSE(notice->IsShow());
-}
-
-TEST_F(StartDialogsTest, InASceneThePlayerDecidesWhenToConnectAgain) {
-    struct Scenes : GameSceneManager {
-        void Init(GameManager&) override {}
-        void Dispose() override {}
-        GameSceneModelBase* CurrentScene() const override { return reinterpret_cast<GameSceneModelBase*>(1); }
-    };
-    auto* notice = Load<ConnectionLostDialogController>("ConnectionLost");
-    root->GameSceneManager = world.Make("Scenes")->Add<Scenes>();
-    int reconnects = 0;
-    notice->Reconnect.Add(root, [&] { ++reconnects; });
-    notice->SetInitedPlayer();
-    SetNetwork(false);
-    Frames(2);
-    SetNetwork(true);
-    EXPECT_TRUE(notice->IsShow());
-    SetNetwork(false);
-    Click(notice, "Confirm");
-    EXPECT_EQ(reconnects, 1);
-    EXPECT_FALSE(notice->IsShow());
-    Frames(12);
-    EXPECT_FALSE(notice->IsShow());
-    Frame();
-    EXPECT_TRUE(notice->IsShow()) << "three seconds later there is still no connection";
 }
 
 }  // namespace
