@@ -3,6 +3,7 @@
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 #include "location/model/DesignVectors.h"
 #include "location/model/LocationCharacterDescription.h"
+#include "location/model/events/ILocationEvent.h"
 #include "rules/IAmount.h"
 #include "rules/Rule.h"
 
@@ -58,6 +59,11 @@ LocationDescription::LocationDescription(const std::string& id, const NodePtr& n
       _gridBorder(Raw::GetInt(node, "grid_border", 0)),
       _chunkBorder(Raw::GetInt(node, "chunk_border", 0)),
       _leaveBorder(Raw::GetFloat(node, "leave_border", 0)),
+      _events(AtPlace("events",
+                      [&] {
+                          return BuildTypedDictionaryDescription<ILocationEventDescription>(
+                              Raw::TryGetNode(node, "events"));
+                      })),
       _resourceObjects(ReadAmounts(node, "resource_objects")),
       _bushObjects(ReadAmounts(node, "bush_objects")),
       _lootObjects(ReadAmounts(node, "loot_objects")),

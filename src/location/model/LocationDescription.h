@@ -11,6 +11,7 @@ class BuildingGradeLocationDescription;
 class IAmount;
 class IBuildingFurnitureLocationDescription;
 class IEntity;
+class ILocationEventDescription;
 class LocationCharacterDescription;
 
 /// The design data of one location level, an entry of "locations": its size, the ranges of its terrain noise
@@ -47,6 +48,8 @@ class LocationDescription : public Description {
     float GenerateNoiseScaleA(const IEntity* location) const { return _noiseA.GenerateScale(location); }
     float GenerateNoiseScaleB(const IEntity* location) const { return _noiseB.GenerateScale(location); }
     float GenerateNoiseScaleC(const IEntity* location) const { return _noiseC.GenerateScale(location); }
+
+    const Descriptions<ILocationEventDescription>& Events() const { return _events; }
 
     // The ground is a grid of square chunks centred on the origin. The outer `ChunkBorder` rings are scenery;
     // the rest is the playable area.
@@ -120,6 +123,7 @@ class LocationDescription : public Description {
     float _chunkScale;
     int _chunksCountX, _chunksCountZ, _chunkGridSize, _gridBorder, _chunkBorder;
     float _leaveBorder;
+    Descriptions<ILocationEventDescription> _events;
     std::vector<ObjectAmount> _resourceObjects, _bushObjects, _lootObjects;
     std::vector<std::unique_ptr<const LocationCharacterDescription>> _avatars;
     std::vector<UniqueAvatar> _uniqueAvatars;

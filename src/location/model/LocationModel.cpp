@@ -11,6 +11,7 @@
 #include "location/model/LocationDescription.h"
 #include "location/model/LootObjectModel.h"
 #include "location/model/ResourceObjectModel.h"
+#include "location/model/events/ILocationEvent.h"
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
 #include "rules/IAmount.h"
@@ -39,6 +40,9 @@ LocationModel::LocationModel(const std::string& id, const References& references
     _version = Raw::GetInt(save, "version", 0);
     LoadTerrain(save);
     LoadCollections(save);
+    for (const auto& [eventId, event] : _description.Events()) {
+        _events.Add(eventId, FactoryManager::Factory().Build<ILocationEvent>(event->Type(), *event));
+    }
     _lastUpdate = Raw::GetDouble(save, "last_update", 0);
     ClearDeadCharacters();
     for (const JsonEntry& trigger : Raw::TryGetNode(save, "triggers")) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "design/Table.h"
 #include "platform/base/Event.h"
 #include "platform/base/Vector.h"
 #include "rules/Entity.h"
@@ -16,6 +17,7 @@ class CharacterModel;
 class Characters;
 class GameContext;
 class ITsNow;
+class ILocationEvent;
 class LocationDescription;
 class LootObjects;
 class References;
@@ -49,6 +51,8 @@ class LocationModel : public Entity, public ISerializableNode {
     game::ResourceObjects& ResourceObjects() const { return *_resourceObjects; }
     game::BushObjects& BushObjects() const { return *_bushObjects; }
     game::BuilderModel& BuilderModel() const { return *_builderModel; }
+    /// Not saved.
+    const Table<ILocationEvent>& Events() const { return _events; }
 
     int Seed() const { return _seed; }
     Vector3 NoiseShiftA() const { return _noiseShiftA; }
@@ -108,6 +112,7 @@ class LocationModel : public Entity, public ISerializableNode {
     std::unique_ptr<game::ResourceObjects> _resourceObjects;
     std::unique_ptr<game::BushObjects> _bushObjects;
     std::unique_ptr<game::BuilderModel> _builderModel;
+    Table<ILocationEvent> _events;
 
     /// Not saved: rebuilt from the party lists of the characters.
     std::map<std::string, std::vector<Handle<CharacterModel>>, std::less<>> _parties;

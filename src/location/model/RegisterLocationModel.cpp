@@ -9,6 +9,7 @@
 #include "location/model/LootObjectModel.h"
 #include "location/model/ObjectViews.h"
 #include "location/model/ResourceObjectModel.h"
+#include "location/model/events/LocationEvents.h"
 #include "rules/kinds/LocationRequirements.h"
 
 namespace game {
@@ -27,6 +28,7 @@ void TryBushObject(const std::string& id, const NodePtr& node) { BushObjectModel
 void RegisterLocationModel(FactoryBuilder& factory) {
     factory.AddVariant<LocationCharacterDescription, LocationCharacterDescription>("common");
     factory.AddVariant<LocationCharacterDescription, CustomLocationCharacterDescription>("custom");
+    RegisterLocationEvents(factory);
 
     factory.AddVariant<IRequirement, LootObjectRadiusDetectorWithPlayer>(
         "loot_object_radius_detector_with_player");

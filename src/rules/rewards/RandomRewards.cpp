@@ -1,6 +1,7 @@
 #include "rules/rewards/RandomRewards.h"
 
 #include "platform/base/random/Random.h"
+#include "platform/base/random/WeightedPick.h"
 #include "rules/randoms/RandomModels.h"
 
 namespace game {
@@ -30,21 +31,14 @@ WeightedReward::WeightedReward(const NodePtr& node) : Reward(node) {
 
 std::unique_ptr<IRewardResult> WeightedReward::Award(IEntity* entity, const IArguments* arguments) const {
     std::vector<const WeightReward*> possible;
-    float sum = 0;
     for (const WeightReward& it : _rewards) {
-        if (!it.Requirement().Check(entity, arguments)) continue;
-        possible.push_back(&it);
-        sum += it.Weight();
+        if (it.Requirement().Check(entity, arguments)) possible.push_back(&it);
     }
     const float draw = Draw(entity);
     if (possible.empty()) throw std::runtime_error("\"" + Type() + "\" has no reward that is possible now");
-
-    float reached = 0;
-    for (size_t i = 0; i + 1 < possible.size(); ++i) {
-        reached += possible[i]->Weight();
-        if (draw <= reached / sum) return possible[i]->Reward().Award(entity, arguments);
-    }
-    return possible.back()->Reward().Award(entity, arguments);
+    const WeightReward* picked =
+        WeightedPick(possible, draw, [](const WeightReward* it) { return it->Weight(); });
+    return picked->Reward().Award(entity, arguments);
 }
 
 float RandomWeightReward::Draw(const IEntity*) const { return Random::Shared().Float(0, 1); }
