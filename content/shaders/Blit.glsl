@@ -1,4 +1,4 @@
-// Copies a texture as it is.
+// Copies _MainTex to the render target.
 @include Blit
 
 @fragment

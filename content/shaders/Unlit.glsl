@@ -1,4 +1,4 @@
-// A picture in a colour, without light. Colours of the vertices count too.
+// Unlit texture, tinted by _Color and the vertex colours.
 @default _Color 1 1 1 1
 
 @vertex

@@ -1,6 +1,5 @@
-// Finishes the shadow texture: two blurs, one for each direction (each look
-// at a bilinear texture mixes two pixels), then a fade towards its edges, since shadows end with
-// the ground that it covers.
+// Shadow map post-process. Passes 0 and 1: separable blur (each bilinear tap averages two texels). Pass 2: fade
+// towards the edges of the map.
 @default _MobileShadowBlur 1
 
 @pass

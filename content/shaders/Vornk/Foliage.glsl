@@ -1,21 +1,19 @@
-// Grass and leaves: lit like the ground that they stand on, and moved by the wind the more the higher they are.
-@keywords FOG
+// Double-sided blades and leaves, lit like the ground below them and bent by the wind.
 @cull none
 @default _Color 1 1 1 1
 
 @vertex
-uniform vec4 _Wind;           // direction, strength
-uniform vec4 _TimeFrequency;  // phases of the slow and of the quick movement
-uniform float _WaveSize;
+@include LightVertex
+@include Wind
 out vec3 world;
 out vec3 tint;
 
 void main() {
     world = ToWorld(position);
-    float phase = _TimeFrequency.x + (world.x + world.z) * _WaveSize * 6.0;
-    float sway = sin(phase) * 0.6 + sin(phase * 2.7 + world.x) * 0.25 + 0.3;
-    world.xz += _Wind.xz * (_Wind.w * sway * position.y * position.y * 0.6);
+    float height = clamp(world.y, 0.0, 0.7);
+    world += GrassSway(world) * (height * height * 0.5);
     tint = color.rgb;
+    LightVertex(world);
     gl_Position = ToClip(world);
 }
 

@@ -1,6 +1,4 @@
-// Soft round pieces that face the camera, each in its own colour. With _Lit they take the colour of the light around
-// them, as smoke does; without it they shine by themselves.
-@keywords FOG
+// Soft round billboards. _Lit 1 tints them with the scene light (smoke); at 0 they are emissive (sparks).
 @queue transparent
 @blend alpha
 @cull none
@@ -28,6 +26,6 @@ in vec4 tint;
 void main() {
     vec4 tinted = tint * _Color;
     tinted.rgb *= mix(vec3(1.0), _AmbientColor + _SunColor * 0.5, _Lit);
-    float opacity = tinted.a * smoothstep(1.0, 0.4, length(texCoord));
+    float opacity = tinted.a * (1.0 - smoothstep(0.4, 1.0, length(texCoord)));
     fragColor = vec4(ApplyFog(tinted.rgb) * opacity, opacity);
 }

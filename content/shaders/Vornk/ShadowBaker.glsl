@@ -1,4 +1,4 @@
-// Draws what casts shadows, as the sun sees it: covered, and how high. See include/Light.glsl.
+// Replacement shader of the shadow camera: writes coverage and world height. See include/Light.glsl.
 @pass
 @tag CustomShadow Opaque
 @vertex
@@ -7,7 +7,7 @@ out float height;
 void main() {
     vec3 world = ToWorld(position);
     gl_Position = ToClip(world);
-    height = world.y * 0.125;
+    height = min(world.y * 0.125, 1.0);
 }
 
 @fragment

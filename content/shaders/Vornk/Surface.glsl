@@ -1,31 +1,33 @@
-// Everything solid in the world: flat triangles in the colours of their vertices. Where a vertex is transparent it
-// glows instead, as far as _EmitValue says. TEXTURED lays the texture over the colours; BAKED adds the light that the
-// mesh itself carries.
-@keywords FOG TEXTURED BAKED
+// The standard lit shader: flat shading with vertex colours. A vertex alpha of 0 is emissive by _EmitValue.
+// TEXTURED multiplies by _MainTex; BAKED uses the mesh's baked vertex light; SWAY bends it in the wind.
+@keywords TEXTURED BAKED SWAY
 @tag CustomShadow Opaque
+@tag XRay Opaque
 @default _Color 1 1 1 1
 @default _EmitValue 0
+@default _Sway 0.02
 
 @vertex
+@include LightVertex
+@include Wind
 uniform vec4 _MainTex_ST;
+uniform float _Sway;  // offset per unit of height above the ground
 out vec3 world;
 out vec4 tint;
 #ifdef TEXTURED
 out vec2 texCoord;
 #endif
-#ifdef BAKED
-out vec3 baked;
-#endif
 
 void main() {
     world = ToWorld(position);
+#ifdef SWAY
+    world += FoliageSway(world) * (_Sway * max(world.y - 0.3, 0.0));  // world height: meshes may be combined
+#endif
     tint = color;
 #ifdef TEXTURED
     texCoord = uv * _MainTex_ST.xy + _MainTex_ST.zw;
 #endif
-#ifdef BAKED
-    baked = light.rgb;
-#endif
+    LightVertex(world);
     gl_Position = ToClip(world);
 }
 
@@ -39,20 +41,13 @@ in vec4 tint;
 #ifdef TEXTURED
 in vec2 texCoord;
 #endif
-#ifdef BAKED
-in vec3 baked;
-#endif
 
 void main() {
-    vec3 surface = tint.rgb * _Color.rgb;
+    vec3 albedo = tint.rgb * _Color.rgb;
 #ifdef TEXTURED
-    surface *= texture(_MainTex, texCoord).rgb;
-#endif
-    vec3 light = Lighting(world, FlatNormal(world));
-#ifdef BAKED
-    light += baked;
+    albedo *= texture(_MainTex, texCoord).rgb;
 #endif
     float glow = 1.0 - tint.a;
-    light = light * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
-    fragColor = vec4(ApplyFog(surface * light), 1.0);
+    vec3 light = Lighting(world, FlatNormal(world)) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
+    fragColor = vec4(ApplyFog(albedo * light), 1.0);
 }

@@ -1,4 +1,4 @@
-// Lines and marks in the world, in plain colours without light.
+// Unlit, alpha-blended vertex colours: lines, trails and markers.
 @queue transparent
 @blend alpha
 @cull none

@@ -1,4 +1,4 @@
-// The vertex half of everything that copies one texture into another.
+// Vertex stage of full-screen passes.
 @depth none
 @cull none
 

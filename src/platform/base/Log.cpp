@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <mutex>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -14,6 +15,7 @@ struct Sinks {
     std::vector<std::pair<int, LogSink>> list;
     int next = 1;
     bool isPrinted = true;
+    std::vector<std::string> thisFrame, lastFrame;  // their warnings and errors
 };
 
 Sinks& AllSinks() {
@@ -21,9 +23,17 @@ Sinks& AllSinks() {
     return sinks;
 }
 
+bool RepeatsLastFrame(Sinks& sinks, std::string_view text) {
+    constexpr size_t MaxRemembered = 64;  // a program without frames never clears the list
+    if (sinks.thisFrame.size() < MaxRemembered && !std::ranges::count(sinks.thisFrame, text))
+        sinks.thisFrame.emplace_back(text);
+    return std::ranges::count(sinks.lastFrame, text) > 0;
+}
+
 void Write(LogLevel level, std::string_view text) {
     Sinks& sinks = AllSinks();
     std::lock_guard guard(sinks.lock);
+    if (level != LogLevel::Info && RepeatsLastFrame(sinks, text)) return;
     if (sinks.isPrinted) {
         std::fprintf(stderr, "%s%.*s\n", LogPrefix(level), static_cast<int>(text.size()), text.data());
     }
@@ -41,6 +51,19 @@ const char* LogPrefix(LogLevel level) {
 void Log(std::string_view text) { Write(LogLevel::Info, text); }
 void LogWarning(std::string_view text) { Write(LogLevel::Warning, text); }
 void LogError(std::string_view text) { Write(LogLevel::Error, text); }
+
+void EndLogFrame() {
+    Sinks& sinks = AllSinks();
+    std::lock_guard guard(sinks.lock);
+    sinks.lastFrame = std::exchange(sinks.thisFrame, {});
+}
+
+void ForgetLoggedFailures() {
+    Sinks& sinks = AllSinks();
+    std::lock_guard guard(sinks.lock);
+    sinks.lastFrame.clear();
+    sinks.thisFrame.clear();
+}
 
 void SetLogEnabled(bool enabled) {
     Sinks& sinks = AllSinks();

@@ -14,6 +14,11 @@ void Log(std::string_view text);
 void LogWarning(std::string_view text);
 void LogError(std::string_view text);
 
+/// A warning or error that repeats one of the previous frame is dropped, so what fails in every frame is
+/// logged once. The world calls both: at the end of each frame, and when it is created or destroyed.
+void EndLogFrame();
+void ForgetLoggedFailures();
+
 /// Off: nothing is printed any more; sinks still get everything.
 void SetLogEnabled(bool enabled);
 

@@ -77,5 +77,19 @@ TEST(MathTest, ARayHitsABoxFromOutsideAndFromInside) {
     EXPECT_FALSE(box.Raycast({{0, 3, 0}, {0, 0, 1}}, at));
 }
 
+TEST(MathTest, SignedRaycastIsNegativeFromInside) {
+    const Box box{{-2, -2, -2}, {2, 2, 2}};
+    float at = 0;
+    ASSERT_TRUE(box.RaycastSigned({{0.5f, 0, 0}, {1, 0, 0}}, at));
+    EXPECT_FLOAT_EQ(at, -2.5f);
+    EXPECT_FALSE(box.RaycastSigned({{3, 0, 0}, {1, 0, 0}}, at));
+}
+
+TEST(MathTest, MoveTowardsAngleTakesTheShortWay) {
+    EXPECT_FLOAT_EQ(MoveTowardsAngle(350, 20, 15), 365);
+    EXPECT_FLOAT_EQ(MoveTowardsAngle(10, 300, 15), -5);
+    EXPECT_EQ(MoveTowardsAngle(355, 5, 15), 5);
+}
+
 }  // namespace
 }  // namespace platform

@@ -34,6 +34,14 @@ const VertexBuffer& QuadBuffer(std::span<const Vertex> vertices) {
     return *buffer;
 }
 
+void BlitFramebuffer(Vector2 sourceSize, RenderTexture& target) {
+    const DriverTimer timed;
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.Framebuffer());
+    SetScissor(std::nullopt);
+    glBlitFramebuffer(0, 0, int(sourceSize.x), int(sourceSize.y), 0, 0, target.Width(), target.Height(),
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 }  // namespace
 
 void Blit(const TexturePtr& source, RenderTexture* target, const Material* material, int pass) {
@@ -65,13 +73,21 @@ void DrawRect(const Material& material, const Rect& pixels, int pass) {
 }
 
 void CopyFramebufferTo(RenderTexture& texture) {
-    const RenderTargetScope keep;
+    const RenderTargetScope scope;
     const Vector2 size = RenderTargetSize();
-    const DriverTimer timed;
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, texture.Framebuffer());
-    SetScissor(std::nullopt);
-    glBlitFramebuffer(0, 0, int(size.x), int(size.y), 0, 0, texture.Width(), texture.Height(),
-                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    GLint samples = 0, alphaBits = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    if (samples > 0) {
+        // OpenGL ES resolves a multisampled framebuffer only into one of the same size and format.
+        glGetIntegerv(GL_ALPHA_BITS, &alphaBits);
+        const RenderTexturePtr resolved = RenderTexture::Temporary(
+            int(size.x), int(size.y), RenderTexture::DepthBuffer::None, Texture::Filter::Point,
+            alphaBits > 0 ? Texture::Format::Color : Texture::Format::Opaque);
+        BlitFramebuffer(size, *resolved);
+        SetRenderTarget(resolved.get());
+        return BlitFramebuffer(size, texture);
+    }
+    BlitFramebuffer(size, texture);
 }
 
 }  // namespace platform

@@ -82,9 +82,10 @@ void GlStateCache::BindVertexArray(unsigned vertexArray) {
 }
 
 void GlStateCache::BindTexture(int unit, unsigned texture) {
-    if (cached.textures[unit] == texture) return;
+    // The unit is activated even when the texture is already bound: an upload goes to the active unit.
     if (cached.unit != unit) glActiveTexture(GL_TEXTURE0 + unit);
     cached.unit = unit;
+    if (cached.textures[unit] == texture) return;
     glBindTexture(GL_TEXTURE_2D, texture);
     cached.textures[unit] = texture;
 }

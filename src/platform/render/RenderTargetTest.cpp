@@ -151,5 +151,16 @@ TEST_F(RenderTargetTest, ATemporaryTextureIsUsedAgainOnceItIsFree) {
     EXPECT_EQ(RenderTexture::Temporary(16, 8)->Name(), name);
 }
 
+TEST_F(RenderTargetTest, UploadReachesItsTextureWhileAnotherUnitIsActive) {
+    const auto first = std::make_shared<Texture>(Bitmap(1, 1)),
+               second = std::make_shared<Texture>(Bitmap(1, 1));
+    GlStateCache::BindTexture(0, first->Name());
+    GlStateCache::BindTexture(1, second->Name());
+    const uint8_t red[] = {255, 0, 0, 255};
+    first->SetPixels(0, 0, 1, 1, red);
+    Blit(first, nullptr);
+    EXPECT_EQ(PixelAt(5, 5), (Color{1, 0, 0, 1}));
+}
+
 }  // namespace
 }  // namespace platform

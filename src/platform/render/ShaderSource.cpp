@@ -94,7 +94,9 @@ void ShaderSource::Command(std::string_view line, const std::string& location) {
     } else if (command == "offset") {
         Pass().state.depthOffset = Number(word(1), location);
     } else if (command == "keywords") {
-        for (size_t i = 1; i < words.size(); ++i) keywords.emplace_back(words[i]);
+        for (size_t i = 1; i < words.size(); ++i) {
+            if (!std::ranges::count(keywords, words[i])) keywords.emplace_back(words[i]);
+        }
         if (keywords.size() > 32) Fail(location, "a shader has at most 32 keywords");
     } else if (command == "tag") {
         (passes.empty() ? tags : passes.back().tags).emplace_back(word(1), word(2));
@@ -110,7 +112,7 @@ void ShaderSource::Command(std::string_view line, const std::string& location) {
         const std::string path = "shaders/include/" + std::string(word(1)) + ".glsl";
         const std::optional<std::string> text = Resources::Text(path);
         if (!text) Fail(location, "there is no " + path);
-        if (files.size() > 16) Fail(location, "too many files are included, perhaps each other");
+        if (files.size() > 32) Fail(location, "too many files are included, perhaps each other");
         files.push_back(path);
         ReadLines(*text, int(files.size()) - 1);
     } else {

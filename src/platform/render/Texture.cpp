@@ -20,6 +20,8 @@ struct GlFormat {
 
 GlFormat ToGl(Texture::Format format) {
     switch (format) {
+        case Texture::Format::Opaque:
+            return {GL_RGB8, GL_RGB, GL_UNSIGNED_BYTE};
         case Texture::Format::Half:
             return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
         case Texture::Format::Mask:

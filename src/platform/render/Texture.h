@@ -17,11 +17,8 @@ class Texture {
  public:
     enum class Filter { Point, Bilinear, Trilinear };  ///< the last one makes smaller copies for the distance
     enum class Wrap { Clamp, Repeat };
-    enum class Format {
-        Color,
-        Half,
-        Mask
-    };  ///< 4 bytes; 4 half floats; 1 byte, read as opacity and as white
+    /// RGBA8; RGB8; RGBA16F; R8, sampled as premultiplied white.
+    enum class Format { Color, Opaque, Half, Mask };
 
     /// An empty one, to be filled piece by piece.
     Texture(int width, int height, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp,

@@ -13,6 +13,18 @@ namespace platform {
 namespace {
 Window* current = nullptr;
 
+constexpr int HardwareSamples = 4;
+
+/// Multisampling would multiply the frame time of these.
+bool IsSoftwareRenderer() {
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view renderer = name ? name : "";
+    for (const char* software : {"llvmpipe", "softpipe", "SwiftShader", "Software"}) {
+        if (renderer.find(software) != renderer.npos) return true;
+    }
+    return false;
+}
+
 [[noreturn]] void Refuse(const std::string& reason) {
     throw std::runtime_error(
         "This machine cannot draw the game, which needs OpenGL ES 3.0 and a display (or "
@@ -35,11 +47,14 @@ Window::Window(const std::string& title, int width, int height) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE})
+        SDL_GL_SetAttribute(channel, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (_window) _context = SDL_GL_CreateContext(_window);
+    // The renderer is known only once a context exists, and the sample count is fixed with the window.
+    if (Open(title, width, height, 0) && !IsSoftwareRenderer()) {
+        if (!Open(title, width, height, HardwareSamples)) Open(title, width, height, 0);
+    }
     if (!_context) {
         const std::string reason = SDL_GetError();
         if (_window) SDL_DestroyWindow(_window);
@@ -50,6 +65,17 @@ Window::Window(const std::string& title, int width, int height) {
     current = this;
     GlStateCache::Begin();
     SetRenderTarget(nullptr);
+}
+
+bool Window::Open(const std::string& title, int width, int height, int samples) {
+    if (_context) SDL_GL_DeleteContext(_context);
+    if (_window) SDL_DestroyWindow(_window);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+    _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
+    return _context != nullptr;
 }
 
 Window::~Window() {

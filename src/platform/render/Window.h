@@ -38,6 +38,8 @@ class Window {
         int width, height;
     };
     Pixels Size() const;
+    /// Replaces the SDL window and its context. `samples` is the MSAA sample count, 0 for none.
+    bool Open(const std::string& title, int width, int height, int samples);
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;

@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 
+#include <cerrno>
 #include <fstream>
 #include <sstream>
 #include <vector>
@@ -51,7 +52,10 @@ std::optional<std::string> Resources::Text(std::string_view path) {
     const std::optional<fs::path> file = Locate(path);
     if (!file) return std::nullopt;
     std::optional<std::string> text = ReadFile(*file);
-    if (!text) LogWarning("the resource \"" + std::string(path) + "\" is missing");
+    if (!text) {
+        const std::string reason = std::generic_category().message(errno);
+        LogWarning("cannot read the resource \"" + std::string(path) + "\": " + reason);
+    }
     return text;
 }
 
@@ -63,7 +67,11 @@ void Resources::ReleaseUnused() {
 
 std::optional<std::string> ReadFile(const fs::path& file) {
     std::ifstream in(file, std::ios::binary);
-    if (!in || fs::is_directory(file)) return std::nullopt;
+    if (!in) return std::nullopt;
+    if (fs::is_directory(file)) {
+        errno = EISDIR;
+        return std::nullopt;
+    }
     std::ostringstream text;
     text << in.rdbuf();
     return std::move(text).str();

@@ -26,7 +26,7 @@ class Resources {
     static void ReleaseUnused();
 };
 
-/// Reads a file of any place; none when it cannot be read.
+/// Reads any file. On failure returns nullopt and leaves the reason in errno.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 
 }  // namespace platform

@@ -18,6 +18,12 @@ int LayerByName(std::string_view name) {
     return static_cast<int>(it - layers.begin());
 }
 
+uint32_t LayerMaskOf(const std::vector<std::string>& names) {
+    uint32_t mask = 0;
+    for (const std::string& name : names) mask |= 1u << LayerByName(name);
+    return mask;
+}
+
 void SetSortingLayerNames(std::vector<std::string> names) { sortingLayers = std::move(names); }
 
 int SortingLayerByName(std::string_view name) {

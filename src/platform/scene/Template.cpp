@@ -56,7 +56,9 @@ bool IsComponent(std::string_view key) {
 NodePtr Parse(const std::string& file) {
     const auto place = Resources::Locate(file);
     const auto text = place ? ReadFile(*place) : std::nullopt;
-    if (!text) throw std::runtime_error("there is no file " + file);
+    if (!text)
+        throw std::runtime_error("there is no file " + file +
+                                 (place ? ": " + std::generic_category().message(errno) : ""));
     try {
         return ParseJson(*text).AsNode();
     } catch (const JsonError& error) {  // one template may use many

@@ -1,6 +1,7 @@
 #include "platform/scene/World.h"
 
 #include "platform/base/Event.h"
+#include "platform/base/Log.h"
 #include "platform/base/Owned.h"
 #include "platform/base/TypeName.h"
 
@@ -8,13 +9,14 @@
 
 namespace platform {
 
-World::World() = default;
+World::World() { ForgetLoggedFailures(); }
 
 World::~World() {
     do {
         while (!_roots.empty()) _roots.back()->Destroy();
         FreeDestroyed();
-    } while (!_roots.empty());  // what goes may leave something behind
+    } while (!_roots.empty());  // OnDestroy may create objects
+    ForgetLoggedFailures();
 }
 
 void World::AddStep(Stage stage, std::function<void()> step) {
@@ -62,6 +64,7 @@ void World::Frame(double elapsed) {
     FreeDestroyed();
     RunSteps(Stage::Draw);
     _routines.StepEndOfFrame();
+    EndLogFrame();
 }
 
 /// Those made while this runs wait for the next frame, so the lists below never change while they are walked.

@@ -253,5 +253,19 @@ TEST_F(WorldTest, WhatComesIntoAnObjectOfNoSizeOpensWithIt) {
     EXPECT_EQ(child->LocalScale(), Vector3(-2, 2, 1));
 }
 
+TEST(FrameLogTest, FailureInEveryFrameIsLoggedOncePerStreak) {
+    World world;
+    bool fails = true;
+    world.AddStep(Stage::Draw, [&] {
+        if (fails) throw std::runtime_error("broken shader");
+    });
+    test::ExpectError("broken shader");
+    test::ExpectError("broken shader");
+    for (const bool now : {true, true, true, false, true, true}) {
+        fails = now;
+        world.Frame(0.03);
+    }
+}
+
 }  // namespace
 }  // namespace platform

@@ -25,8 +25,7 @@ void Camera::Read(Fields& fields) {
     fields.Get("background", background);
     std::vector<std::string> names;
     fields.Get("layers", names);
-    if (!names.empty()) layers = 0;
-    for (const std::string& name : names) layers |= 1u << LayerByName(name);
+    if (!names.empty()) layers = LayerMaskOf(names);
 }
 
 void Camera::OnEnable() { GetWorld().Single<Renderer>().Add(this); }

@@ -67,6 +67,8 @@ class Camera final : public Component {
     void Render();
 
     Vector2 PixelSize() const;
+    /// The viewport in pixels of the target; a camera always fills its target.
+    Rect PixelRect() const { return {0, 0, PixelSize().x, PixelSize().y}; }
     float Aspect() const { return PixelSize().x / PixelSize().y; }
 
     /// Its own ones replace what follows from the fields above; none ends that.

@@ -7,6 +7,7 @@
 #include "platform/render/scene/MeshRenderer.h"
 #include "platform/render/scene/ParticleSystem.h"
 #include "platform/render/scene/Renderer.h"
+#include "platform/render/scene/TrailRenderer.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 #include "tests/support/Picture.h"
@@ -304,6 +305,44 @@ TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {
     const Box bounds = group->WorldBounds();
     ExpectNear(bounds.min, {-3, -3, 0});
     ExpectNear(bounds.max, {3, 3, 0});
+}
+
+TEST_F(CameraTest, TrailCoversTheSweptAreaUntilItHasFaded) {
+    auto* trail = world.Make("Axe")->Add<TrailRenderer>();
+    trail->SetSharedMaterial(std::make_shared<Material>("Vornk/UnlitAlphaVertexColor"));
+    trail->base = {0, -6, 0};
+    trail->lifetime = 10;
+    const auto swingTo = [&](float x) {
+        trail->Object()->SetPosition({x, 0, 0});
+        world.Frame(0.1);
+        return Seen().r;
+    };
+    swingTo(-3);
+    EXPECT_EQ(swingTo(3), 0);
+    trail->Activate();
+    swingTo(-3);
+    const float full = swingTo(3);
+    EXPECT_GT(full, 0.3f);
+    trail->StopSmoothly(0.19f);
+    EXPECT_NEAR(swingTo(3), full / 2, 0.04f);
+    EXPECT_EQ(swingTo(3), 0);
+    EXPECT_FALSE(trail->IsActive());
+}
+
+TEST_F(CameraTest, PointLightsOutsideTheViewLeaveRoomForThoseInIt) {
+    AddSquare({}, {0, 0, 0}, 1)->SetSharedMaterial(std::make_shared<Material>("Vornk/Surface"));
+    world.Single<Renderer>().ambient = black;
+    const auto addLamp = [&](Vector3 position) {
+        auto* lamp = world.Make("Lamp")->Add<Light>();
+        lamp->type = Light::Type::Point;
+        lamp->range = 4;
+        lamp->Object()->SetPosition(position);
+    };
+    for (int i = 0; i < 20; ++i) addLamp({0, 0, -30});
+    EXPECT_EQ(Seen(), black);
+    EXPECT_FALSE(IsGlobalKeyword("POINT_LIGHTS"));
+    addLamp({1, 0, -1});
+    EXPECT_GT(Seen().r, 0.1f);
 }
 
 }  // namespace

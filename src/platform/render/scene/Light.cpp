@@ -11,6 +11,7 @@ void Light::Read(Fields& fields) {
     fields.Get("color", color);
     fields.Get("intensity", intensity);
     fields.Get("range", range);
+    fields.Get("flicker", flicker);
 }
 
 void Light::OnEnable() { GetWorld().Single<Renderer>().Add(this); }

@@ -5,8 +5,8 @@
 
 namespace platform {
 
-/// Shines on everything that is drawn with a lit shader. The first directional light is the sun; of the point
-/// lights, the four that matter most to a camera count.
+/// Lights everything drawn with a lit shader. The first directional light is the sun. Point lights are
+/// evaluated per vertex; a camera uses up to 12 of those in its view, the ones nearest to the centre first.
 class Light final : public Component {
  public:
     enum class Type { Directional, Point };
@@ -18,7 +18,8 @@ class Light final : public Component {
     Type type = Type::Directional;
     Color color;
     float intensity = 1;
-    float range = 10;  ///< of a point light: nothing farther away is lit
+    float range = 10;   ///< of a point light: nothing farther away is lit
+    float flicker = 0;  ///< of a point light: by how much of its intensity it wavers, 0 to 1
 };
 
 }  // namespace platform

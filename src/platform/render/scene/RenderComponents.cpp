@@ -6,6 +6,7 @@
 #include "platform/render/scene/MeshRenderer.h"
 #include "platform/render/scene/ParticleSystem.h"
 #include "platform/render/scene/SkinnedMeshRenderer.h"
+#include "platform/render/scene/TrailRenderer.h"
 #include "platform/scene/Template.h"
 
 namespace platform {
@@ -17,6 +18,7 @@ void RegisterRenderComponents(ComponentTypes& types) {
     types.Add<MeshRenderer>("MeshRenderer");
     types.Add<ParticleSystem>("ParticleSystem");
     types.Add<SkinnedMeshRenderer>("SkinnedMeshRenderer");
+    types.Add<TrailRenderer>("TrailRenderer");
 }
 
 }  // namespace platform

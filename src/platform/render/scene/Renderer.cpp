@@ -1,5 +1,6 @@
 #include "platform/render/scene/Renderer.h"
 
+#include "platform/base/random/Noise.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/Window.h"
 #include "platform/render/scene/Camera.h"
@@ -14,7 +15,7 @@
 namespace platform {
 namespace {
 
-constexpr size_t MaxPointLights = 4;  // as many as shaders/include/Light.glsl has room for
+constexpr size_t MaxPointLights = 12;  // the array size in shaders/include/LightVertex.glsl
 
 Vector4 Radiance(const Light& light) {
     return Vector4(light.color.r, light.color.g, light.color.b, 0) * light.intensity;
@@ -81,49 +82,65 @@ void Renderer::Collect(const Camera& camera) {
 }
 
 void Renderer::SetViewUniforms(const Camera& camera) const {
-    static const ShaderName viewProjection("_ViewProjection"), position("_CameraPosition"), fog("_FogColor");
-    Uniforms& values = GlobalUniforms();
+    static const ShaderName viewProjection("_ViewProjection"), position("_CameraPosition"),
+        screenSize("_ScreenSize");
+    Uniforms& uniforms = GlobalUniforms();
     const Matrix toCamera = camera.WorldToCamera();
-    values.SetMatrix(viewProjection, camera.Projection() * toCamera);
-    values.SetVector(position, glm::inverse(toCamera)[3]);
-    values.SetColor(fog, camera.background);
+    uniforms.SetMatrix(viewProjection, camera.Projection() * toCamera);
+    uniforms.SetVector(position, glm::inverse(toCamera)[3]);
+    uniforms.SetVector(screenSize, Vector4(camera.PixelSize(), 0, 0));
 }
 
 void Renderer::SetLightUniforms(const Camera& camera) const {
     static const ShaderName toSun("_ToSun"), sunColor("_SunColor"), ambientColor("_AmbientColor"),
-        lamps("_PointLights"), lampCount("_PointLightCount"), shadows("_SunShadows");
-    Uniforms& values = GlobalUniforms();
-    values.SetFloat(shadows, camera.light ? 0 : 1);
-    if (camera.light) {
-        values.SetVector(toSun, Vector4(-Normalized(camera.light->direction), 0));
-        values.SetColor(sunColor, camera.light->sun);
-        values.SetColor(ambientColor, camera.light->ambient);
-        values.SetFloat(lampCount, 0);
-        return;
-    }
-    values.SetColor(ambientColor, ambient);
-
-    const auto sun = std::ranges::find(_lights, Light::Type::Directional, [](Light* it) { return it->type; });
-    const bool shines = sun != _lights.end();
-    values.SetVector(toSun, Vector4(shines ? -(*sun)->Object()->Forward() : Vector3(0, 1, 0), 0));
-    values.SetVector(sunColor, shines ? Radiance(**sun) : Vector4(0, 0, 0, 0));
-
-    const Vector3 focus = camera.Object()->Position() + camera.Object()->Forward() * 20.0f;
-    std::vector<const Light*> near;
-    for (const Light* light : _lights) {
-        if (light->type == Light::Type::Point && light->intensity > 0) near.push_back(light);
-    }
-    std::ranges::stable_sort(
-        near, {}, [&](const Light* it) { return Distance(it->Object()->Position(), focus) - it->range; });
-    near.resize(std::min(near.size(), MaxPointLights));
+        fogColor("_FogColor"), sceneEffects("_SceneEffects"), pointLights("_PointLights"),
+        pointLightCount("_PointLightCount"), keyword("POINT_LIGHTS");
+    Uniforms& uniforms = GlobalUniforms();
     std::vector<Matrix> packed;
-    for (const Light* light : near) {
-        Matrix& lamp = packed.emplace_back(0);
-        lamp[0] = Vector4(light->Object()->Position(), 1 / light->range);
-        lamp[1] = Radiance(*light);
+    uniforms.SetFloat(sceneEffects, camera.light ? 0 : 1);
+    if (camera.light) {
+        uniforms.SetVector(toSun, Vector4(-Normalized(camera.light->direction), 0));
+        uniforms.SetColor(sunColor, camera.light->sun);
+        uniforms.SetColor(ambientColor, camera.light->ambient);
+    } else {
+        const auto sun =
+            std::ranges::find(_lights, Light::Type::Directional, [](Light* it) { return it->type; });
+        const bool hasSun = sun != _lights.end();
+        const Vector4 radiance = hasSun ? Radiance(**sun) : Vector4(0, 0, 0, 0);
+        uniforms.SetVector(toSun, Vector4(hasSun ? -(*sun)->Object()->Forward() : Vector3(0, 1, 0), 0));
+        uniforms.SetVector(sunColor, radiance);
+        uniforms.SetColor(ambientColor, ambient);
+        // Haze scatters the light around it, so it follows the time of day.
+        uniforms.SetVector(fogColor, Vector4(ambient.r, ambient.g, ambient.b, 1) * 0.6f + radiance * 0.25f);
+        packed = PackPointLights(camera);
     }
-    values.SetMatrices(lamps, std::move(packed));
-    values.SetFloat(lampCount, float(near.size()));
+    SetGlobalKeyword(keyword, !packed.empty());
+    uniforms.SetFloat(pointLightCount, float(packed.size()));
+    uniforms.SetMatrices(pointLights, std::move(packed));
+}
+
+std::vector<Matrix> Renderer::PackPointLights(const Camera& camera) const {
+    const Matrix toCamera = camera.WorldToCamera();
+    const Frustum frustum(camera.Projection() * toCamera);
+    std::vector<std::pair<float, const Light*>> visible;  // by distance from the view axis
+    for (const Light* light : _lights) {
+        if (light->type != Light::Type::Point || light->intensity <= 0 || light->range <= 0) continue;
+        const Vector3 position = light->Object()->Position();
+        if (!frustum.Intersects(Box::Around(position, Vector3(light->range * 2)))) continue;
+        visible.emplace_back(Length(Vector2(toCamera * Vector4(position, 1))), light);
+    }
+    std::ranges::stable_sort(visible, {}, [](const auto& it) { return it.first; });
+    visible.resize(std::min(visible.size(), MaxPointLights));
+
+    std::vector<Matrix> packed;
+    for (const auto& [distance, light] : visible) {
+        const Vector3 position = light->Object()->Position();
+        const float noise = PerlinNoise(float(light->Time().now) * 5, position.x * 1.7f + position.z * 2.3f);
+        Matrix& entry = packed.emplace_back(0);
+        entry[0] = Vector4(position, 1 / light->range);
+        entry[1] = Radiance(*light) * (1 + light->flicker * (noise * 2 - 1));
+    }
+    return packed;
 }
 
 }  // namespace platform

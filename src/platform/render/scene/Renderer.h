@@ -46,6 +46,7 @@ class Renderer {
 
     void SetViewUniforms(const Camera& camera) const;
     void SetLightUniforms(const Camera& camera) const;
+    std::vector<Matrix> PackPointLights(const Camera& camera) const;
     void Collect(const Camera& camera);
 
     std::vector<Camera*> _cameras;

@@ -1,0 +1,31 @@
+// Vertex stage of a lit shader: call LightVertex with the world position. Pairs with Light.glsl.
+// Point lights are summed per vertex, without a normal (models have none), and compile away when none is in view.
+@keywords POINT_LIGHTS
+#if defined(POINT_LIGHTS) || defined(BAKED)
+out vec3 vertexLight;
+#endif
+
+#if defined(BAKED)
+// The mesh carries its static lights (BakeVertexLight); only the torch moves.
+uniform vec4 _TorchLightPosition;  // w = 25 / range^2
+uniform vec3 _TorchColor;
+
+void LightVertex(vec3 world) {
+    vec3 toTorch = _TorchLightPosition.xyz - world;
+    vertexLight = light.rgb + _TorchColor / (1.0 + dot(toTorch, toTorch) * _TorchLightPosition.w);
+}
+#elif defined(POINT_LIGHTS)
+uniform mat4 _PointLights[12];  // column 0: position and 1 / range; column 1: colour
+uniform int _PointLightCount;
+
+void LightVertex(vec3 world) {
+    vec3 sum = vec3(0.0);
+    for (int i = 0; i < _PointLightCount; ++i) {
+        float falloff = max(1.0 - distance(_PointLights[i][0].xyz, world) * _PointLights[i][0].w, 0.0);
+        sum += _PointLights[i][1].rgb * (falloff * falloff);
+    }
+    vertexLight = sum / (1.0 + 0.3 * max(sum.r, max(sum.g, sum.b)));  // a crowd of lamps does not burn out
+}
+#else
+void LightVertex(vec3 world) {}
+#endif
