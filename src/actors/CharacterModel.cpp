@@ -12,6 +12,7 @@
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
 #include "rules/Arguments.h"
 #include "rules/IReward.h"
@@ -195,10 +196,10 @@ void CharacterModel::Init(const CharacterBirth& birth) {
 void CharacterModel::InitInventory(IInventories& inventories,
                                    const std::vector<AvatarInventoryItemDescription>& items) {
     for (const AvatarInventoryItemDescription& item : items) {
-        const int amount = Random::Shared().Int(item.MinAmount(), item.MaxAmount() + 1);
+        const int amount = Random::Shared().Int(item.MinAmount(), TruncateToInt(item.MaxAmount() + 1.0));
         const auto stack = InventoryStack::Build(item.ItemId());
         if (auto* thing = dynamic_cast<DurabilityInventoryStack*>(stack.get())) {
-            thing->ChangeDurability(amount - thing->MaxDurability());
+            thing->ChangeDurability(TruncateToInt(1.0 * amount - thing->MaxDurability()));
         } else {
             stack->ChangeAmount(amount);
         }

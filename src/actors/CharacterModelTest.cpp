@@ -139,6 +139,8 @@ TEST_F(CharacterModelTest, WhoeverUrgentlyHasToGoIsSlow) {
     EXPECT_EQ(loaded->Stats()["move_speed"].Amount(), speed.Amount());
     need.SetAmount(50);
     EXPECT_DOUBLE_EQ(speed.Amount(), 4);
+    loaded->Stats()["defecate"].SetAmount(0);
+    EXPECT_DOUBLE_EQ(loaded->Stats()["move_speed"].Amount(), 4);
 }
 
 TEST_F(CharacterModelTest, NeedsGrowWithTheServerTime) {
@@ -156,6 +158,36 @@ TEST_F(CharacterModelTest, ACharacterMayVanishWhileItMoves) {
     wolf->Move({1, 0, 1}, {0, 45, 0});
     EXPECT_FALSE(wolf);
     FreeReleased();
+}
+
+TEST_F(CharacterModelTest, SeventeenStacksNeedTheLargerLootInventory) {
+    std::string cells = R"("0": {"type": "simple"})";
+    for (int i = 1; i < 24; ++i) cells += ", \"" + std::to_string(i) + R"(": {"type": "simple"})";
+    const std::string large = R"({"cells": {)" + cells + "}}";
+    BuildDesign(R"({"inventories": {"pockets": )" + large + R"(, "loot_24": )" + large + "}}");
+    for (const auto& [stacks, inventory] : {std::pair(16, "loot_16"), {17, "loot_24"}}) {
+        const auto wolf = Create("wolf");
+        for (int i = 0; i < stacks; ++i) wolf->Inventories().Add(*Stack("hat"));
+        wolf->MakeDrop();
+        EXPECT_EQ(wolf->Inventories().InventoryParts()[0]->Id(), inventory);
+    }
+}
+
+// The sanitized build turns each overflow into a failure.
+TEST_F(CharacterModelTest, ExtremeAmountsDoNotOverflow) {
+    BuildDesign(R"({
+        "inventory_stacks": {"berries": {"type": "limited", "max_amount": 2147483647}},
+        "avatars": {"wolf": {"character": "animal", "behaviour": {"type": "null"}, "default_weapon": "bite",
+            "default_tool": "hands", "stats": {}, "inventory": "pockets", "equip": "body",
+            "equip_items": [["hat", [-2147483648, -2147483648]]], "inventory_items": [["berries", [1, 2147483647]]],
+            "kill_reward": {"type": "empty"}, "creation_reward": {"type": "empty"}}}})");
+    const auto wolf = Create("wolf");
+    EXPECT_GT(wolf->Inventories().StackAmount("berries"), 0);
+    EXPECT_EQ(wolf->Inventories().StackAmountFreeSpace(*Stack("berries")), INT32_MAX);
+    EXPECT_EQ(InventoryStack::Build("berries", Node(R"({"amount": -2147483648})"))->ChangeAmount(5), 0);
+    EXPECT_EQ(Thing(InventoryStack::Build("hat", Node(R"({"durability": -2147483648})")).get())
+                  .ChangeDurability(-1),
+              INT32_MIN);
 }
 
 }  // namespace

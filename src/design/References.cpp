@@ -1,6 +1,7 @@
 #include "design/References.h"
 
 #include "design/Codecs.h"
+#include "design/ExternalLinks.h"
 #include "design/GameContext.h"
 #include "design/IDownloads.h"
 #include "design/Settings.h"
@@ -101,12 +102,18 @@ void References::OnFailed() {
 
 void References::CreateReference(NodePtr document) {
     _repositories = std::move(document);
+    ExternalLinks links;
     try {
+        RawNodeExtension::SetWatch(&links);
         for (ReferenceSection* section : _sections) {
             const NodePtr node = GetNode(section->Key());
             AtPlace(section->Key(), [&] { section->Build(node); });
         }
+        RawNodeExtension::SetWatch(nullptr);
+        const std::vector<ExternalLinks::Cycle> cycles = links.FindCycles(_repositories);
+        if (!cycles.empty()) throw JsonError("reference cycle: " + cycles.front().path);
     } catch (...) {
+        RawNodeExtension::SetWatch(nullptr);
         for (ReferenceSection* section : _sections) section->Clear();
         _repositories = nullptr;
         throw;

@@ -2,6 +2,7 @@
 
 #include "design/RawNodeExtension.h"
 #include "inventory/cells/InventoryCell.h"
+#include "platform/base/Math.h"
 
 #include <algorithm>
 
@@ -86,12 +87,12 @@ IInventoryCell* Inventories::FindCell(Matches matches) const {
 
 template <class Number>
 int Inventories::Sum(Number number) const {
-    int sum = 0;
+    int64_t sum = 0;
     FindCell([&](const IInventoryCell& cell) {
         sum += number(cell);
         return false;
     });
-    return sum;
+    return TruncateToInt(static_cast<double>(sum));
 }
 
 IInventoryCell* Inventories::FindEmptyCell(const IInventoryStack& stack) const {
@@ -143,10 +144,12 @@ bool Inventories::CheckMerge(const IInventoryStack& stack) const {
 }
 
 int Inventories::StackAmountFreeSpace(const IInventoryStack& stack) const {
-    return FreeCellsCount(stack) * stack.MaxAmount() + Sum([&](const IInventoryCell& cell) {
-               if (cell.IsEmpty() || cell.Stack()->Id() != stack.Id() || !cell.Check(stack)) return 0;
-               return cell.Stack()->MaxAmount() - cell.Stack()->GetAmount();
-           });
+    return Sum([&](const IInventoryCell& cell) {
+        if (!cell.Check(stack)) return 0;
+        if (cell.IsEmpty()) return stack.MaxAmount();
+        if (cell.Stack()->Id() != stack.Id()) return 0;
+        return TruncateToInt(1.0 * cell.Stack()->MaxAmount() - cell.Stack()->GetAmount());
+    });
 }
 
 int Inventories::StackAmount(std::string_view stackId) const {
@@ -247,7 +250,8 @@ void Inventories::DragItemTo(int fromInventoryIndex, int fromCellIndex, IInvento
                              (isOther && create && toInventories.Add(*from.Stack()));
         if (isMoved) RemoveStack(fromInventoryIndex, fromCellIndex);
     } else if (!from.IsEmpty() && (isSwap || to.IsEmpty())) {
-        Exchange(from, to);
+        // A full backpack would spill into the cells of the exchange while it comes off.
+        if (from.CheckRemove(&to) && (to.IsEmpty() || to.CheckRemove(&from))) Exchange(from, to);
     }
     CallInventoriesChanged();
     if (isOther) toInventories.CallInventoriesChanged();

@@ -64,6 +64,7 @@ class IndexedCollection : public IModel, public ISerializableNode {
     /// Takes an `Owned<T>`, or shares an item that somebody else keeps as well: the player's corpse lies in a
     /// location and belongs to the profile. Returns the index.
     std::string AddItem(std::shared_ptr<T> item) {
+        if (_index == INT32_MAX) throw std::overflow_error("the collection has run out of indexes");
         const std::string index = std::to_string(_index);
         Insert(index, item);
         _index = _index + 1;

@@ -14,7 +14,7 @@ void EntityActions::Clear() {
     // Taken out first: handlers may clear the queue again, or already queue what comes next.
     const std::vector<Owned<EntityAction>> cleared = std::exchange(_actions, {});
     for (const Owned<EntityAction>& action : cleared) action->Clear();
-    Changed.Raise(*this, Peek());
+    if (IsEmpty()) Changed.Raise(*this, Peek());  // otherwise Add has raised it
 }
 
 void EntityActions::Attach() {

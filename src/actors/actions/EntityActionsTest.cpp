@@ -120,5 +120,12 @@ TEST_F(EntityActionsTest, AContinuousActionEndsOnceItsTimeIsExceeded) {
     EXPECT_EQ(log, "start tick tick tick stop completed walk; ");
 }
 
+TEST_F(EntityActionsTest, ActionQueuedFromClearedRaisesChangedOnce) {
+    Add("follow").Cleared.Add(&player, [this](EntityAction&) { Add("flee"); });
+    Log();
+    queue.Clear();
+    EXPECT_EQ(Log(), "cleared follow; changed to flee; ");
+}
+
 }  // namespace
 }  // namespace game

@@ -62,6 +62,8 @@ TEST_F(EquipBehavioursTest, ABackpackComesOffWhenItIsEmpty) {
     EXPECT_EQ(Content(bag), "-, -, -, -, -");
     bag.InventoryParts()[1]->Cells()[0]->Add(*Stack("wood"));
     EXPECT_FALSE(feet.CheckDragItemTo(0, 0, bag, 0, 0));
+    feet.DragItemTo(0, 0, bag, 0, 0, false);
+    EXPECT_EQ(Content(feet) + "; " + Content(bag), "boots 1; -, -, -, wood 1, -");
     bag.RemoveStack(1, 0);
     EXPECT_FALSE(feet.CheckDragItemTo(0, 0, bag, 1, 0));  // into itself
     EXPECT_TRUE(feet.CheckDragItemTo(0, 0, bag, 0, 0));
@@ -83,6 +85,15 @@ TEST_F(EquipBehavioursTest, PuttingOnMayGiveAReward) {
     feet.Add(*Stack("boots"));
     feet.RemoveStack(0, 0);
     EXPECT_EQ(State(), "armor 13 move_speed 5 ");
+}
+
+TEST_F(EquipBehavioursTest, ArmorThatBreaksLosesItsBonusOnce) {
+    design.GetNode("inventory_stacks")->Find("boots")->AsNode()->Set("brokeable", true);
+    Describe(R"({"type":"durability","stats":{"armor":5}})");
+    feet.Add(*Stack("boots"));
+    Boots().ChangeDurability(-50);
+    feet.RemoveStack(Boots());
+    EXPECT_EQ(State(), "armor 10 move_speed 5 ");
 }
 
 }  // namespace

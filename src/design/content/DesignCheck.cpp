@@ -1,5 +1,6 @@
 #include "design/content/DesignCheck.h"
 
+#include "design/ExternalLinks.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "design/content/DesignFiles.h"
@@ -68,7 +69,9 @@ class Check : IReadWatch, ITsNow {
         Build();
         for (const std::string& section : _built) CheckKeys(*_document->Find(section));
         for (const Name& name : _names) CheckName(name);
-        for (const auto& [entry, targets] : _externals) FollowExternals(entry);
+        for (const ExternalLinks::Cycle& cycle : _externals.FindCycles(_document)) {
+            Report({{cycle.section, cycle.id}, cycle.id}, "reference cycle: " + cycle.path);
+        }
         return {_mistakes.begin(), _mistakes.end()};
     }
 
@@ -90,6 +93,7 @@ class Check : IReadWatch, ITsNow {
     void OnName(const JsonNode& node, std::string_view key, std::string_view name,
                 std::string_view places) override {
         _names.push_back({&node, std::string(key), std::string(name), std::string(places)});
+        _externals.OnName(node, key, name, places);
     }
     double Now() const override { return 1; }
 
@@ -209,10 +213,6 @@ class Check : IReadWatch, ITsNow {
         if (!exists) {
             Report(place->second, Quoted(name.key) + ": " + Quoted(name.name) + " is not in " + name.places);
         }
-        const JsonValue* type = name.node->Find("type");
-        if (type && type->GetKind() == JsonValue::Kind::Text && type->AsText() == "external") {
-            _externals[place->second.entry].insert({name.places, name.name});
-        }
     }
 
     bool Exists(const std::string& name, const std::string& place) {
@@ -233,23 +233,6 @@ class Check : IReadWatch, ITsNow {
         return known->second.contains(name);
     }
 
-    void FollowExternals(const Entry& entry) {
-        const auto begin = std::ranges::find(_way, entry);
-        if (begin != _way.end()) {
-            std::string circle;
-            for (auto step = begin; step != _way.end(); ++step) {
-                circle += step->first + "." + step->second + " -> ";
-            }
-            return Report({entry, entry.second},
-                          "goes round in a circle: " + circle + entry.first + "." + entry.second);
-        }
-        const auto targets = _externals.find(entry);
-        if (targets == _externals.end() || !_followed.insert(entry).second) return;
-        _way.push_back(entry);
-        for (const Entry& target : targets->second) FollowExternals(target);
-        _way.pop_back();
-    }
-
     const DesignFiles& _files;
     NodePtr _document;
     GameContext _context;
@@ -260,9 +243,7 @@ class Check : IReadWatch, ITsNow {
     std::map<std::string, Texts> _ids;  // by place
     std::set<std::string> _built;
     std::set<Entry> _broken;
-    std::map<Entry, std::set<Entry>> _externals;
-    std::vector<Entry> _way;
-    std::set<Entry> _followed;
+    ExternalLinks _externals;
     std::set<std::string> _mistakes;
 };
 

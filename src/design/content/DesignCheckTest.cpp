@@ -74,7 +74,7 @@ TEST_F(DesignCheckTest, EachMistakeIsNamedWithItsFileEntryAndKey) {
                             rewards + "b: \"resource\": \"wod\" is not in resources or transport.*.resources",
                             rewards + "c: rewards[0]: no class of IReward has the type \"gift\"",
                             rewards + "d: \"amount\": \"x\" is not a number",
-                            rewards + "e: goes round in a circle: rewards.e -> rewards.f -> rewards.e",
+                            rewards + "e: reference cycle: rewards.e -> rewards.f -> rewards.e",
                             rewards + "g: \"id\": \"\" is not in rewards"));
 }
 

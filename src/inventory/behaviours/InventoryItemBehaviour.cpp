@@ -53,8 +53,8 @@ void FoodInventoryItemBehaviour::Use(IEntity&, IEntity& character, IInventories&
         if (diff != 0) stats[id].SetAmount(stats[id].Amount() + diff);
     };
     change("health", _health);
-    change("hunger", -_hunger);
-    change("thirst", -_thirst);
+    change("hunger", -1.0 * _hunger);
+    change("thirst", -1.0 * _thirst);
     change("defecate", _defecate);
 }
 

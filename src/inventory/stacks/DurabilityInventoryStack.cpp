@@ -2,6 +2,7 @@
 
 #include "design/Factory.h"
 #include "design/RawNodeExtension.h"
+#include "platform/base/Math.h"
 
 #include <algorithm>
 
@@ -25,7 +26,7 @@ int DurabilityInventoryStack::ChangeDurability(int diff) {
         DurabilityChanged.Raise(*this, old, durability);
         Changed.Raise(*this);
     }
-    return diff - (durability - old);
+    return TruncateToInt(1.0 * diff - durability + old);
 }
 
 Owned<IInventoryStack> DurabilityInventoryStack::Clone() const {

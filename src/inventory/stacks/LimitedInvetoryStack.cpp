@@ -1,6 +1,7 @@
 #include "inventory/stacks/LimitedInvetoryStack.h"
 
 #include "design/RawNodeExtension.h"
+#include "platform/base/Math.h"
 
 #include <algorithm>
 #include <typeinfo>
@@ -12,7 +13,7 @@ using Raw = RawNodeExtension;
 LimitedInvetoryStack::LimitedInvetoryStack(const std::string& id, const NodePtr& design, const NodePtr& save)
     : InventoryStack(id, design),
       _maxAmount(Raw::GetInt(design, "max_amount", 0)),
-      _amountValue(Node(), "amount", std::min(Raw::GetInt(save, "amount", 0), _maxAmount)) {}
+      _amountValue(Node(), "amount", AddWithin(Raw::GetInt(save, "amount", 0), 0, _maxAmount)) {}
 
 int LimitedInvetoryStack::ChangeAmount(int diff) {
     const int old = _amountValue;
@@ -22,7 +23,7 @@ int LimitedInvetoryStack::ChangeAmount(int diff) {
         AmountChanged.Raise(*this, old, amount);
         Changed.Raise(*this);
     }
-    return diff - (amount - old);
+    return TruncateToInt(1.0 * diff - amount + old);
 }
 
 bool LimitedInvetoryStack::CheckMerge(const IInventoryStack& stack) const {
@@ -31,7 +32,7 @@ bool LimitedInvetoryStack::CheckMerge(const IInventoryStack& stack) const {
 
 void LimitedInvetoryStack::Merge(IInventoryStack& stack) {
     auto& other = dynamic_cast<LimitedInvetoryStack&>(stack);
-    const int moved = std::min(_maxAmount - _amountValue, other.GetAmount());
+    const int moved = AddWithin(_amountValue, other.GetAmount(), _maxAmount) - _amountValue;
     ChangeAmount(moved);
     other.ChangeAmount(-moved);
 }

@@ -36,14 +36,14 @@ class TagTool : public ITool {
  public:
     TagTool(const ToolDescription& description, DurabilityInventoryStack& stack);
     const ToolDescription& Description() const override { return _description; }
-    /// Also when the item has gone from where it was.
     bool IsBroken() const override;
     /// An item that falls to pieces is taken from the entity.
     void Use(IEntity& entity, int modifier) override;
 
  private:
     const ToolDescription& _description;
-    Handle<DurabilityInventoryStack> _stack;
+    Handle<DurabilityInventoryStack> _stack;  // empty once the item has left its cell
+    bool _wornOut = false;
 };
 
 }  // namespace game

@@ -59,5 +59,11 @@ TEST_F(ToolFinderTest, BareHandsAreThereWhateverACharacterHolds) {
     EXPECT_EQ(Durability(character->Equip()), 40);
 }
 
+TEST_F(ToolFinderTest, MovedToolIsNotBroken) {
+    const auto tool = finder->GetTool(*character);
+    character->Equip().DragItemTo(0, 0, character->Inventories(), 0, 2, false);
+    EXPECT_FALSE(tool->IsBroken());
+}
+
 }  // namespace
 }  // namespace game

@@ -54,6 +54,12 @@ TEST_F(EffectsTest, TheSaveFollowsTheListAndALoadedEffectGoesOn) {
     EXPECT_EQ(changes, 2);
     EXPECT_EQ(WriteJson(effects.Serialize()),
               R"({"effects":[{"id":"bleeding","effect":{"elapsed_time":0.0,"ticks":0}}]})");
+
+    effects.Add(Begin("cure"));
+    effects.Add(Begin("bleeding"));
+    effects.Remove(*effects.EffectsData()[1]);
+    EXPECT_THAT(WriteJson(effects.Serialize()), testing::Not(testing::HasSubstr("cure")));
+    EXPECT_EQ(effects.EffectsData().size(), 2u);
     EXPECT_THROW(Load(R"({"effects":[{"id":"gone"}]})"), std::out_of_range);
 }
 

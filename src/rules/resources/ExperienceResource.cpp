@@ -61,9 +61,17 @@ int ExperienceResource::RecountLevelIndex() const {
 
 void ExperienceResource::LevelUp(IEntity& entity, int newIndex) {
     const int old = _currentLevelIndex;
-    // Counted before its reward is given: that may be experience, which leads back here to the next levels.
-    while (_awardedLevels < newIndex) _levels.at(_awardedLevels++).Reward().Award(&entity);
-    if (_currentLevelIndex != old) return;  // the call that a reward led to has told it all
+    while (_awardedLevels < newIndex) {
+        // Counted before its reward is given, which may be experience and so re-enter for the next levels.
+        const int level = _awardedLevels++;
+        try {
+            _levels.at(level).Reward().Award(&entity);
+        } catch (...) {
+            if (_awardedLevels == level + 1) _awardedLevels = level;  // the next gain tries it again
+            throw;
+        }
+    }
+    if (_currentLevelIndex != old) return;  // a nested call has raised the events
     _awardedLevels = _currentLevelIndex = newIndex;
     LevelChanged.Raise(*this, old, newIndex);
     CallChanged();

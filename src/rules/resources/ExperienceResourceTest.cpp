@@ -45,5 +45,14 @@ TEST_F(ExperienceResourceTest, PassedLevelsAreAwardedInTheirOrder) {
     EXPECT_EQ(heard, "amount changed 0>2 changed ");
 }
 
+TEST_F(ExperienceResourceTest, LevelRewardThatThrowsIsAwardedOnTheNextAttempt) {
+    const auto experience = Load("{}");
+    Entity withoutResources("0");
+    experience->SetAmount(100);
+    EXPECT_ANY_THROW(experience->LevelUp(withoutResources, 1));
+    experience->LevelUp(player, 1);
+    EXPECT_EQ(resources["coins"].Amount(), 1);
+}
+
 }  // namespace
 }  // namespace game

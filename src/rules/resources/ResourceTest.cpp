@@ -89,6 +89,12 @@ TEST_F(ResourceTest, EnergyRecoversUnitByUnitUpToItsCap) {
     now = 3000;
     EXPECT_EQ(energy.Amount(), 7);
     EXPECT_EQ(heard, "2.0>4.0 changed 4.0>5.0 changed 5.0>4.0 changed 4.0>7.0 changed ");
+
+    energy.SetAmount(3);
+    now += 40;
+    energy.SetAmount(1);  // spending keeps the progress towards the next unit
+    now += 20;
+    EXPECT_EQ(energy.Amount(), 2);
 }
 
 TEST_F(ResourceTest, ANeedGrowsOnlyWhileItRuns) {
@@ -112,6 +118,10 @@ TEST_F(ResourceTest, ANeedGrowsOnlyWhileItRuns) {
     hunger.SetAmount(250);
     EXPECT_EQ(hunger.Amount(), 100);
     hunger.SetIsRunning(true);
+    now += 40;
+    hunger.SetAmount(50);  // a write restarts the period
+    now += 40;
+    EXPECT_EQ(hunger.Amount(), 50);
     now = 1e18;
     EXPECT_EQ(hunger.Amount(), 100);
 }

@@ -1,3 +1,4 @@
+#include "rules/Arguments.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/Reward.h"
 #include "tests/support/ModelTest.h"
@@ -56,6 +57,26 @@ TEST_F(LogicRewardsTest, APartThatFailsLeavesWhatWasGivenBefore) {
         {"type":"player_character","reward":{"type":"empty"}}]})"),
                  std::out_of_range);
     EXPECT_EQ(Wood(), 5);
+}
+
+TEST_F(LogicRewardsTest, ArgumentsReachTheChildrenOfCompositesAndConjunctions) {
+    Arguments arguments;
+    arguments.AddString("kind", "wolf");
+    arguments.AddDouble("count", 3);
+    Build<IReward>(R"({"type":"composite","rewards":[{"type":"requirement",
+        "requirement":{"type":"and","requirements":[{"type":"string_argument","argument":"kind","value":"wolf"}]},
+        "reward":{"type":"static_resource_amount","resource":"wood","amount":{"type":"argument","argument":"count"}}}]})")
+        ->Award(&player, &arguments);
+    EXPECT_EQ(Wood(), 3);
+}
+
+TEST_F(LogicRewardsTest, DesignWithAnExternalCycleIsRefused) {
+    EXPECT_THAT(
+        [&] {
+            BuildDesign(R"({"rewards":{"a":{"type":"composite","rewards":[{"type":"external","id":"b"}]},
+                                               "b":{"type":"external","id":"a"}}})");
+        },
+        testing::ThrowsMessage<JsonError>(testing::HasSubstr("rewards.a -> rewards.b -> rewards.a")));
 }
 
 }  // namespace

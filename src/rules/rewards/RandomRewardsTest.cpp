@@ -1,4 +1,5 @@
 #include "platform/base/random/Random.h"
+#include "platform/base/random/WeightedPick.h"
 #include "rules/randoms/RandomModels.h"
 #include "rules/rewards/RandomRewards.h"
 #include "tests/support/ModelTest.h"
@@ -28,6 +29,10 @@ TEST_F(RandomRewardsTest, ADrawUpToTheShareOfAnEntryGivesIt) {
     for (int i = 0; i < 1000; ++i) {
         const float draw = Random(Random::Shared()).Float(0, 1);
         ASSERT_EQ(Award(*reward), draw <= 0.25f ? "empty" : "composite") << draw;
+    }
+    const std::vector<float> weights = {1, 1, 2};
+    for (const auto& [draw, index] : {std::pair(0.25f, 0), {0.26f, 1}, {0.5f, 1}, {0.51f, 2}}) {
+        EXPECT_EQ(&WeightedPick(weights, draw, std::identity()), &weights[index]) << draw;
     }
 }
 
