@@ -66,6 +66,12 @@ constexpr std::string_view CharactersDesign = R"({
     "items": {"axe": {"type": "gathering", "weapon": "axe", "tool": "axe"}},
     "tools": {"hands": {}, "axe": {"durability_price": 3}},
     "inbox_items": {"groups": {}, "items": {}},
+    "global_maps": {"0": {"event_groups": {}, "events": {}, "locations": {"home": {
+        "position": [0, 0], "requirement": {"type": "true"},
+        "walk_requirement": {"type": "true"}, "run_requirement": {"type": "true"},
+        "start_walk_player_reward": {"type": "empty"},
+        "enter_reward": {"type": "empty"}, "enter_location_reward": {"type": "empty"},
+        "leave_reward": {"type": "empty"}, "leave_location_reward": {"type": "empty"}}}}},
     "behaviours": {"trader": {"type": "null"}},
     "avatars": {
         "player": {
@@ -96,6 +102,7 @@ constexpr std::string_view CharactersDesign = R"({
 constexpr std::string_view PlayerResources = R"({
     "experience": {"type": "experience", "modifier": {"type": "single", "amount": 1},
                    "levels": [{"experience": 0}, {"experience": 100}, {"experience": 10000}]},
+    "energy": {"type": "recovery_resource", "time_recovery": 20, "max_amount": 100},
     "player_first_loot": {"type": "static_resource"},
     "player_first_loot_second_floor": {"type": "static_resource"}
 })";

@@ -15,13 +15,17 @@ Color ReadColor(const NodePtr& node, std::string_view key) {
 
 }  // namespace
 
-ChestPaintView::ChestPaintView(const NodePtr& node)
-    : _color32(ReadColor(node, "color")), _uiColor(ReadColor(node, "ui_color")) {
+PaintList ReadPaints(const NodePtr& node) {
+    PaintList paints;
     for (const NodePtr& paint : Raw::GetNodeList(node, "paints")) {
-        _paints.emplace_back(Raw::GetId(paint, "paint_id", "inventory_stacks"),
-                             Raw::GetInt(paint, "count", 0));
+        paints.emplace_back(Raw::GetId(paint, "paint_id", "inventory_stacks"),
+                            Raw::GetInt(paint, "count", 0));
     }
+    return paints;
 }
+
+ChestPaintView::ChestPaintView(const NodePtr& node)
+    : _paints(ReadPaints(node)), _color32(ReadColor(node, "color")), _uiColor(ReadColor(node, "ui_color")) {}
 
 ChestPaintViews::ChestPaintViews(const NodePtr& node)
     : Table(node, [](const std::string&, const NodePtr& child) {

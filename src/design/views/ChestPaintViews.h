@@ -9,20 +9,24 @@
 
 namespace game {
 
+/// Paint item ids with their counts, in display order.
+using PaintList = std::vector<std::pair<std::string, int>>;
+/// Reads the "paints" of a chest colour or a vehicle's paint pattern.
+PaintList ReadPaints(const NodePtr& node);
+
 /// A colour in which a chest can be painted.
 class ChestPaintView {
  public:
     explicit ChestPaintView(const NodePtr& node);
 
-    /// The paint that it takes: items by id with their number.
-    const std::vector<std::pair<std::string, int>>& Paints() const { return _paints; }
+    const PaintList& Paints() const { return _paints; }
     /// Of the chest.
     Color Color32() const { return _color32; }
     /// Of the button that offers it.
     Color UiColor() const { return _uiColor; }
 
  private:
-    std::vector<std::pair<std::string, int>> _paints;
+    PaintList _paints;
     Color _color32;
     Color _uiColor;
 };

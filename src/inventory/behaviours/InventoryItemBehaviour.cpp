@@ -34,10 +34,14 @@ void CompositeInventoryItemBehaviour::Use(IEntity& player, IEntity& character,
     for (const auto& behaviour : _behaviours) behaviour->Use(player, character, inventories);
 }
 
+void ConsumeOne(IInventoryStack& stack, IInventories& inventories) {
+    const int amount = stack.GetAmount();
+    stack.ChangeAmount(-1);
+    if (amount <= 1) inventories.RemoveStack(stack);
+}
+
 void ConsumeInventoryItemBehaviour::Use(IEntity&, IEntity&, IInventories& inventories) const {
-    const int amount = _stack.GetAmount();
-    _stack.ChangeAmount(-1);
-    if (amount <= 1) inventories.RemoveStack(_stack);
+    ConsumeOne(_stack, inventories);
 }
 
 FoodInventoryItemBehaviour::FoodInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)

@@ -7,6 +7,9 @@
 
 namespace game {
 
+/// Takes one unit of a stack that lies in `inventories`, and empties its cell with the last one.
+void ConsumeOne(IInventoryStack& stack, IInventories& inventories);
+
 /// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
 class InventoryItemBehaviour : public IInventoryItemBehaviour {
  public:

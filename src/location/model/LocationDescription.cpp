@@ -1,6 +1,7 @@
 #include "location/model/LocationDescription.h"
 
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
+#include "globalmap/model/transport/TransportDescription.h"
 #include "location/model/DesignVectors.h"
 #include "location/model/LocationCharacterDescription.h"
 #include "location/model/events/ILocationEvent.h"
@@ -67,6 +68,8 @@ LocationDescription::LocationDescription(const std::string& id, const NodePtr& n
       _resourceObjects(ReadAmounts(node, "resource_objects")),
       _bushObjects(ReadAmounts(node, "bush_objects")),
       _lootObjects(ReadAmounts(node, "loot_objects")),
+      _transports(
+          BuildDictionaryDescription<LocationTransportDescription>(Raw::TryGetNode(node, "transports"))),
       _builderUpdatePeriod(Raw::GetDouble(node, "builder_update_period", 0)),
       _damageLocation(Raw::GetNodeList(node, "damage_location")) {
     AtPlace("avatars", [&] { ReadAvatars(node); });

@@ -13,6 +13,7 @@ class IBuildingFurnitureLocationDescription;
 class IEntity;
 class ILocationEventDescription;
 class LocationCharacterDescription;
+class LocationTransportDescription;
 
 /// The design data of one location level, an entry of "locations": its size, the ranges of its terrain noise
 /// and what a new one is filled with. All lists are in design order, which the layout depends on.
@@ -79,6 +80,8 @@ class LocationDescription : public Description {
     const std::vector<ObjectAmount>& ResourceObjects() const { return _resourceObjects; }
     const std::vector<ObjectAmount>& BushObjects() const { return _bushObjects; }
     const std::vector<ObjectAmount>& LootObjects() const { return _lootObjects; }
+    /// Parked vehicles by placement id.
+    const Descriptions<LocationTransportDescription>& Transports() const { return _transports; }
 
     const std::vector<std::unique_ptr<const LocationCharacterDescription>>& Avatars() const {
         return _avatars;
@@ -125,6 +128,7 @@ class LocationDescription : public Description {
     float _leaveBorder;
     Descriptions<ILocationEventDescription> _events;
     std::vector<ObjectAmount> _resourceObjects, _bushObjects, _lootObjects;
+    Descriptions<LocationTransportDescription> _transports;
     std::vector<std::unique_ptr<const LocationCharacterDescription>> _avatars;
     std::vector<UniqueAvatar> _uniqueAvatars;
     std::set<std::string, std::less<>> _alwaysShowCorpse;

@@ -5,6 +5,8 @@
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 #include "design/GameContext.h"
 #include "design/References.h"
+#include "globalmap/model/transport/TransportDescription.h"
+#include "globalmap/model/transport/TransportModels.h"
 #include "location/model/BushObjectModel.h"
 #include "location/model/DesignVectors.h"
 #include "location/model/LocationCharacterDescription.h"
@@ -90,6 +92,11 @@ void LocationModel::LoadCollections(const NodePtr& save) {
     Attach("resource_objects", *_resourceObjects);
     load(_bushObjects, "bush_objects");
     AddProperty("bush_objects", _bushObjects.get());
+    AtPlace("transports", [&] {
+        _transports = std::make_unique<IndexedTransportModels>(_tsNow, TransportModelsContext(_references),
+                                                               Raw::TryGetNode(save, "transports"));
+    });
+    Attach("transports", *_transports);
     _builderModel = AtPlace("builder", [&] {
         return std::make_unique<game::BuilderModel>(_description.GridSizeX(), _description.GridSizeZ(),
                                                     _references, _tsNow, Raw::TryGetNode(save, "builder"));
@@ -109,6 +116,7 @@ void LocationModel::FillSaveNode() {
     _rawData->Set("triggers", _triggers);
     _rawData->Set("resource_objects", _resourceObjects->Serialize());
     _rawData->Set("bush_objects", _bushObjects->Serialize());
+    _rawData->Set("transports", _transports->Serialize());
     _rawData->Set("characters", _characters->Serialize());
     _rawData->Set("builder", _builderModel->Serialize());
     _rawData->Set("last_update", _lastUpdate);
@@ -140,6 +148,7 @@ void LocationModel::InitLocation(IEntity* player, int rewardSet) {
             _lootObjects->AddItem(std::move(loot));
         }
     }
+    for (const auto& [id, placement] : _description.Transports()) _transports->Spawn(*placement);
 }
 
 void LocationModel::InitAvatars(IEntity* player, int rewardSet) {

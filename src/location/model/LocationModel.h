@@ -16,6 +16,7 @@ class BushObjects;
 class CharacterModel;
 class Characters;
 class GameContext;
+class IndexedTransportModels;
 class ITsNow;
 class ILocationEvent;
 class LocationDescription;
@@ -50,6 +51,7 @@ class LocationModel : public Entity, public ISerializableNode {
     game::LootObjects& LootObjects() const { return *_lootObjects; }
     game::ResourceObjects& ResourceObjects() const { return *_resourceObjects; }
     game::BushObjects& BushObjects() const { return *_bushObjects; }
+    IndexedTransportModels& LocationTransports() const { return *_transports; }
     game::BuilderModel& BuilderModel() const { return *_builderModel; }
     /// Not saved.
     const Table<ILocationEvent>& Events() const { return _events; }
@@ -111,6 +113,7 @@ class LocationModel : public Entity, public ISerializableNode {
     std::unique_ptr<game::LootObjects> _lootObjects;
     std::unique_ptr<game::ResourceObjects> _resourceObjects;
     std::unique_ptr<game::BushObjects> _bushObjects;
+    std::unique_ptr<IndexedTransportModels> _transports;
     std::unique_ptr<game::BuilderModel> _builderModel;
     Table<ILocationEvent> _events;
 

@@ -5,6 +5,9 @@
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "design/views/ContentViews.h"
+#include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/model/raids/HomeAssaultModel.h"
+#include "globalmap/model/transport/TransportModels.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/Research.h"
 #include "inventory/trade/PlayerTraderModel.h"
@@ -68,6 +71,7 @@ Player::Player(const std::string& id, const References& references, const ITsNow
     const bool emptyCharacter = Raw::GetBool(save, "init_empty_character", false);
     SaveOn(_name.Changed);
     BuildChildren(save, emptyCharacter);
+    _movement->Init();
 
     if (_firstLaunchTs == 0) {
         _firstSession = true;
@@ -118,8 +122,12 @@ void Player::BuildChildren(const NodePtr& save, bool emptyCharacter) {
 
     SetCharacter(BuildCharacter(emptyCharacter ? JsonNode::Make() : ChildNode(save, "character")));
 
+    BuildChild(_transport, "transport", _references.Transport(), ChildNode(save, "transport"));
+    SaveOn(_transport->Changed);
     BuildChild(_researches, "researches", _references.Researches(), ChildNode(save, "researches"));
     SaveOn(_researches->Changed);
+    BuildChild(_movement, "global_map", *this, ChildNode(save, "global_map"));
+    SaveOn(_movement->GlobalMapChange);
     BuildChild(_trader, "trader", _references, ChildNode(save, "trader"));
     SaveOn(_trader->Changed);
     BuildChild(_shopInbox, "shop_inbox", ChildNode(save, "shop_inbox"),
@@ -129,6 +137,9 @@ void Player::BuildChildren(const NodePtr& save, bool emptyCharacter) {
     SaveOn(_dataVersion->Changed);
     BuildChild(_randoms, "randoms", _references.RandomModelsDescription(), ChildNode(save, "randoms"));
     SaveOn(_randoms->Changed);
+    BuildChild(_homeAssaults, "home_assaults", _references.HomeAssaultDescriptions(),
+               ChildNode(save, "home_assaults"));
+    SaveOn(_homeAssaults->Changed);
 }
 
 std::shared_ptr<CharacterModel> Player::BuildCharacter(const NodePtr& save) const {
@@ -208,6 +219,7 @@ void Player::ReviveCharacter() {
         SetIntroTutorialComplete();
     }
     SetCharacter(std::move(character));
+    _movement->SetLocationToHome();
 }
 
 void Player::RegularReward() {
@@ -226,6 +238,8 @@ void Player::UpdateTime(double ts) {
     for (ConsumableResource* resource : _consumables) resource->Update(ts);
     for (RecoveryResource* resource : _recoveries) resource->Update(ts);
     _character->ServerUpdate(ts);
+    _movement->Update();
+    _homeAssaults->Update();
 }
 
 void Player::Save() {
@@ -246,16 +260,19 @@ NodePtr Player::Serialize() const {
     node->Set("foundation_tutorial_completed", _foundationTutorialCompleted);
     node->Set("character_id", _characterId);
     node->Set("character", _character->Serialize());
+    node->Set("transport", _transport->Serialize());
     node->Set("social_connect", _socialConnect->Serialize());
     node->Set("id_user", _idUser);
     node->Set("resources", _resources->Serialize());
     node->Set("researches", _researches->Serialize());
+    node->Set("global_map", _movement->Serialize());
     node->Set("trader", _trader->Serialize());
     node->Set("shop_inbox", _shopInbox->Serialize());
     node->Set("opponent_names", opponentNames);
     node->Set("last_save_ts", _lastSaveTs);
     node->Set("data_version", _dataVersion->Serialize());
     node->Set("randoms", _randoms->Serialize());
+    node->Set("home_assaults", _homeAssaults->Serialize());
     return node;
 }
 

@@ -13,6 +13,8 @@ namespace game {
 class CharacterModel;
 class ConsumableResource;
 class DataVersion;
+class GlobalMapMovement;
+class HomeAssaultModels;
 class IResourceCollection;
 class ITsNow;
 class PlayerTraderModel;
@@ -22,6 +24,7 @@ class References;
 class Researches;
 class ShopInbox;
 class SocialConnect;
+class TransportModels;
 
 /// The saved profile of the player, the save node "player". Its child models are entity properties, so rules
 /// reach them by key. It turns every change of a child into a save request and advances everything in the
@@ -43,11 +46,14 @@ class Player : public Entity, public ISerializableNode {
     /// For the location that keeps the player's corpse.
     const std::shared_ptr<CharacterModel>& SharedCharacter() const { return _character; }
     IResourceCollection& Resources() const { return *_resources; }
+    TransportModels& Transport() const { return *_transport; }
     game::Researches& Researches() const { return *_researches; }
+    game::GlobalMapMovement& GlobalMapMovement() const { return *_movement; }
     game::PlayerTraderModel& PlayerTraderModel() const { return *_trader; }
     game::ShopInbox& ShopInbox() const { return *_shopInbox; }
     game::DataVersion& DataVersion() const { return *_dataVersion; }
     game::RandomModels& RandomModels() const { return *_randoms; }
+    HomeAssaultModels& HomeAssaults() const { return *_homeAssaults; }
     game::SocialConnect& SocialConnect() const { return *_socialConnect; }
 
     // Identity.
@@ -129,11 +135,14 @@ class Player : public Entity, public ISerializableNode {
     std::unique_ptr<IResourceCollection> _resources;
     std::shared_ptr<CharacterModel> _character;
     int _characterSubscription = 0;
+    std::unique_ptr<TransportModels> _transport;
     std::unique_ptr<game::Researches> _researches;
+    std::unique_ptr<game::GlobalMapMovement> _movement;
     std::unique_ptr<game::PlayerTraderModel> _trader;
     std::unique_ptr<game::ShopInbox> _shopInbox;
     std::unique_ptr<game::DataVersion> _dataVersion;
     std::unique_ptr<game::RandomModels> _randoms;
+    std::unique_ptr<HomeAssaultModels> _homeAssaults;
 
     std::vector<ConsumableResource*> _consumables;
     std::vector<RecoveryResource*> _recoveries;
