@@ -7,7 +7,9 @@
 #include "platform/base/Log.h"
 
 #include <atomic>
+#include <cerrno>
 #include <cstdio>
+#include <cstring>
 #include <memory>
 
 namespace game {
@@ -17,7 +19,8 @@ namespace {
 class LogFile {
  public:
     explicit LogFile(const std::filesystem::path& path) : _file(std::fopen(path.c_str(), "w")) {
-        if (!_file) throw std::runtime_error("the log " + path.string() + " cannot be written");
+        if (!_file)
+            throw std::runtime_error("cannot write the log " + path.string() + ": " + std::strerror(errno));
         _sink = AddLogSink([this](LogLevel level, std::string_view text) {
             std::fprintf(_file, "%s%.*s\n", LogPrefix(level), static_cast<int>(text.size()), text.data());
             std::fflush(_file);
@@ -33,7 +36,7 @@ class LogFile {
     int _sink = 0;
 };
 
-/// Also hears errors that come while the game is made and while it is taken apart.
+/// Also catches errors logged during start-up and shutdown.
 class ErrorWatch {
  public:
     ErrorWatch() {
@@ -49,28 +52,63 @@ class ErrorWatch {
     int _sink = 0;
 };
 
+/// The folder of saves and preferences. A script without one gets a temporary folder, never the player's.
+class DataFolder {
+ public:
+    explicit DataFolder(const Options& options) : _path(options.data), _isTemporary(_path.empty()) {
+        namespace fs = std::filesystem;
+        if (_isTemporary) {
+            std::string name = fs::temp_directory_path() / "rookmoor-XXXXXX";
+            if (!mkdtemp(name.data()))
+                throw std::runtime_error("cannot create " + name + ": " + std::strerror(errno));
+            _path = name;
+        }
+        if (options.startData.empty()) return;
+        fs::create_directories(_path);
+        fs::copy(options.startData, _path,
+                 fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+    }
+    ~DataFolder() {
+        std::error_code ignored;
+        if (_isTemporary) std::filesystem::remove_all(_path, ignored);
+    }
+    const std::filesystem::path& Path() const { return _path; }
+
+ private:
+    std::filesystem::path _path;
+    bool _isTemporary;
+};
+
 int Run(const Options& options) {
-    // First, since a timetable with a mistake is to be refused before anything else starts.
+    // First, so that a broken timetable is rejected before anything else starts.
     const auto server = options.server.empty() ? std::make_unique<LocalServer>(options.timetable) : nullptr;
-    if (options.isScripted) {
+    if (options.script) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("ALSOFT_DRIVERS", "null", 1);
-        // Nobody listens to the window, so a signal has to end the game.
+        // Window events are not polled, so SIGINT must keep its default action.
         setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
     }
+    const DataFolder data(options);
     ApplicationSettings settings;
     settings.title = "Rookmoor";
     settings.version = "0.1";
     settings.width = options.width;
     settings.height = options.height;
-    settings.dataFolder = options.data;
-    settings.isScripted = options.isScripted;
+    settings.dataFolder = data.Path();
+    settings.drawsEveryFrame = options.drawsEveryFrame;
+    settings.seed = options.seed;
     settings.script = options.script;
     Application application(std::move(settings));
+    double sinceSync = 0;
     if (server) {
-        const auto tell = [&] { server->SetTime(application.Clock().Now()); };
-        tell();
-        application.FrameEnded.Add(&application, [tell](double) { tell(); });
+        server->SetTime(application.Clock().Now());
+        // Scripts run thousands of frames a second: the server is woken only for a request, or once a second.
+        application.FrameEnded.Add(&application, [&](double elapsed) {
+            sinceSync += elapsed;
+            if (sinceSync < 1 && !application.GetHttp().IsBusy()) return;
+            sinceSync = 0;
+            server->SetTime(application.Clock().Now());
+        });
     }
     MakeRoot(application, server ? server->ConfigurationAddress() : options.server);
     return application.Run();
@@ -82,7 +120,7 @@ int Play(const Options& options) {
     const auto log = options.log.empty() ? nullptr : std::make_unique<LogFile>(options.log);
     const ErrorWatch errors;
     const int result = Run(options);
-    return options.isScripted && errors.HasSeen() ? 1 : result;
+    return options.script && errors.HasSeen() ? 1 : result;
 }
 
 }  // namespace game

@@ -26,7 +26,6 @@ void GameMegabytes(benchmark::State& state) {
     for (auto _ : state) {
         ApplicationSettings settings;
         settings.dataFolder = Folder / "player";
-        settings.isScripted = true;
         settings.script = ParseScript("wait 1000");
         Application application(std::move(settings));
         application.GetPreferences().SetInt("license", 1);

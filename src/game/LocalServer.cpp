@@ -1,7 +1,9 @@
 #include "game/LocalServer.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <stdexcept>
 #include <vector>
 
@@ -27,7 +29,8 @@ LocalServer::LocalServer(const std::filesystem::path& timetable) {
     int in[2];
     int out[2];
     if (pipe2(in, O_CLOEXEC) != 0 || pipe2(out, O_CLOEXEC) != 0)
-        throw std::runtime_error("there is no pipe left");
+        throw std::runtime_error(std::string("cannot create a pipe to the local server: ") +
+                                 std::strerror(errno));
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
     posix_spawn_file_actions_adddup2(&actions, in[0], STDIN_FILENO);
@@ -45,6 +48,7 @@ LocalServer::LocalServer(const std::filesystem::path& timetable) {
     while (!failed && read(out[0], &letter, 1) == 1 && letter != '\n') line += letter;
     close(out[0]);
     _port = std::atoi(line.c_str());
+    if (failed) throw std::runtime_error("cannot start " + program.string() + ": " + std::strerror(failed));
     if (_port <= 0) throw std::runtime_error("the local server " + program.string() + " did not start");
 }
 

@@ -4,27 +4,30 @@
 #include "platform/app/Script.h"
 
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace game {
 
-/// What the player wrote behind ./play.
+/// The command line of ./play.
 struct Options {
-    std::vector<ScriptCommand> script;
-    bool isScripted = false;
+    std::optional<Script> script;
+    bool drawsEveryFrame = false;  ///< in a scripted run
+    std::optional<uint64_t> seed;
     int width = 1280;
     int height = 720;
-    std::filesystem::path data;       ///< saves and preferences
-    std::string server;               ///< address of the configuration; empty: the local server is started
-    std::filesystem::path timetable;  ///< what goes wrong with the local server, for tests
+    std::filesystem::path data;       ///< saves and preferences; empty in a scripted run: a temporary folder
+    std::filesystem::path startData;  ///< a folder whose files are copied into `data` before the start
+    std::string server;               ///< URL of the configuration; empty: the local server is started
+    std::filesystem::path timetable;  ///< scheduled faults of the local server, for tests
     std::filesystem::path log;        ///< empty: the terminal only
     bool wantsHelp = false;
 };
 
 extern const char* const OptionsHelp;
 
-/// Raises an error that says what is wrong before anything has started.
+/// A script's own `options` lines apply first, then the command line. Throws std::invalid_argument.
 Options ReadOptions(const std::vector<std::string>& arguments);
 
 }  // namespace game

@@ -13,22 +13,35 @@ std::string ErrorOf(const std::vector<std::string>& arguments) {
     return "";
 }
 
-TEST(OptionsTest, AMistakeIsRefusedBeforeAnythingStarts) {
+TEST(OptionsTest, RejectsInvalidArguments) {
     const test::TempFolder folder;
     folder.Write("bad", "wait 1\njump");
     const std::string bad = folder.Path() / "bad";
     const std::vector<std::pair<std::vector<std::string>, std::string>> cases = {
-        {{"--speed", "2"}, "there is no option --speed"},
+        {{"--speed", "2"}, "unknown option --speed"},
         {{"--size"}, "--size needs a value"},
-        {{"--size", "1280"}, "\"1280\" is no size like 1280x720"},
-        {{"--size", "1280x"}, "\"1280x\" is no size like 1280x720"},
-        {{"--size", "0x720"}, "\"0x720\" is no size like 1280x720"},
-        {{"--server", "ftp://here"}, "\"ftp://here\" is no web address"},
-        {{"--script", "/nowhere/at/all"}, "the script /nowhere/at/all cannot be read"},
-        {{"--script", bad}, "line 2, \"jump\": there is no command \"jump\""},
+        {{"--size", "1280"}, "\"1280\" is not a size like 1280x720"},
+        {{"--size", "1280x"}, "\"1280x\" is not a size like 1280x720"},
+        {{"--size", "0x720"}, "\"0x720\" is not a size like 1280x720"},
+        {{"--server", "ftp://here"}, "\"ftp://here\" is not an HTTP URL"},
+        {{"--script", "/nowhere/at/all"},
+         "cannot read the script /nowhere/at/all: No such file or directory"},
+        {{"--script", bad}, "line 2, \"jump\": unknown command \"jump\""},
+        {{"--seed", "x"}, "\"x\" is not a seed"},
+        {{"--start-data", "saves"}, "--start-data needs --script"},
         {{"--size", "800x600"}, ""},
     };
     for (const auto& [arguments, error] : cases) EXPECT_EQ(ErrorOf(arguments), error);
+}
+
+TEST(OptionsTest, CommandLineOverridesScriptOptions) {
+    const test::TempFolder folder;
+    folder.Write("script", "options --size 800x600 --seed 3 --start-data saves\nwait 1");
+    const Options options = ReadOptions({"--seed", "4", "--script", folder.Path() / "script"});
+    EXPECT_EQ(options.width, 800);
+    EXPECT_EQ(options.seed, 4u);
+    EXPECT_EQ(options.startData, folder.Path() / "saves");
+    EXPECT_TRUE(options.data.empty());
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "platform/base/Log.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <vector>
@@ -59,6 +61,12 @@ int main(int count, char** arguments) {
     all.insert(all.begin() + 1, {repetitions, shortly});  // first, so that the caller's own win
     count = static_cast<int>(all.size());
     benchmark::Initialize(&count, all.data());
+    // Only errors are printed, so that the log does not come between the figures.
+    platform::SetLogEnabled(false);
+    platform::AddLogSink([](platform::LogLevel level, std::string_view text) {
+        if (level == platform::LogLevel::Error)
+            std::fprintf(stderr, "error: %.*s\n", static_cast<int>(text.size()), text.data());
+    });
     Lines lines;
     benchmark::RunSpecifiedBenchmarks(&lines);
     return lines.printed == 0 || lines.failed;

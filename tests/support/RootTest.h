@@ -2,7 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
-#include "platform/app/Input.h"
+#include "platform/input/Input.h"
 #include "platform/scene/World.h"
 #include "platform/services/Preferences.h"
 #include "tests/support/TempFolder.h"

@@ -118,7 +118,7 @@ int Play(const Options& options) {
     if (!options.script.empty()) {
         const std::optional<std::string> text = ReadFile(options.script);
         if (!text) throw std::invalid_argument("the script " + options.script + " cannot be read");
-        settings.isScripted = true;
+        settings.drawsEveryFrame = true;
         settings.script = ParseScript(*text);
     }
     Application application(std::move(settings));

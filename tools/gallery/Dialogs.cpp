@@ -7,7 +7,7 @@
 #include "app/dialogs/start/PatchNoteDialogContoller.h"
 #include "app/dialogs/start/RestoreProgressDialog.h"
 #include "app/network/RequestManager.h"
-#include "platform/app/Input.h"
+#include "platform/input/Input.h"
 #include "platform/json/Json.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/RenderTexture.h"

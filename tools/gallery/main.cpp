@@ -1,7 +1,7 @@
 #include "Dialogs.h"
 #include "app/RegisterApp.h"
-#include "platform/app/Input.h"
 #include "platform/base/Log.h"
+#include "platform/input/Input.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/RenderTexture.h"
 #include "platform/render/Window.h"
@@ -27,10 +27,9 @@ constexpr double FrameLength = 1.0 / 30;
 
 /// The gallery as a player's fingers leave it: one field is selected, some buttons are held down.
 void Touch(World& world, Input& input) {
-    const auto shown = VisibleObjects(world);
     const auto centerOf = [&](std::string_view name) {
-        const auto it = std::ranges::find(shown, name, &VisibleObject::name);
-        if (it == shown.end()) throw std::runtime_error("the gallery shows no \"" + std::string(name) + "\"");
+        const auto it = FindVisible(world, name);
+        if (!it) throw std::runtime_error("the gallery shows no \"" + std::string(name) + "\"");
         return it->rect.Center();
     };
     int finger = 1;

@@ -1,6 +1,10 @@
 #include "platform/app/Application.h"
 
+#include "platform/app/ColliderPointers.h"
 #include "platform/app/ScriptRunner.h"
+#include "platform/base/random/Random.h"
+#include "platform/render/scene/Renderer.h"
+#include "platform/scene/ThreadedJob.h"
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
 
@@ -10,58 +14,93 @@
 #include <SDL.h>
 
 namespace platform {
+namespace {
+
+constexpr double SeededStartTime = 1'800'000'000;  // Unix time
+constexpr float DefaultDpi = 96;
+
+}  // namespace
 
 Application::Application(ApplicationSettings settings)
     : _settings(std::move(settings)),
-      _clock(_settings.dataFolder / "clock", _settings.isScripted),
+      _clock(_settings.dataFolder / "clock", _settings.script.has_value(),
+             _settings.script && _settings.seed ? std::optional(SeededStartTime) : std::nullopt),
       _preferences(_settings.dataFolder / "preferences.json"),
       _window(_settings.title, _settings.width, _settings.height),
       _http(MakeHttp()),
-      _audio(_settings.isScripted ? Audio::Output::Loopback : Audio::Output::Device),
-      _device(
-          MakeDesktopDevice({_preferences, [this] { Quit(); }, _settings.version, _settings.isScripted})) {
+      _audio(_settings.script ? Audio::Output::Loopback : Audio::Output::Device),
+      _device(MakeDesktopDevice(
+          {_preferences, [this] { Quit(); }, _settings.version, _settings.script.has_value()})) {
+    if (_settings.seed) Random::SeedAll(*_settings.seed);
     _input.QuitRequested.Add<&Application::Quit>(this);
     _input.PausedChanged.Add(this, [this](bool paused) { _audio.SetPaused(paused); });
+    UpdateScreen();
     _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
-    _world.Single<Canvases>();  // draws the interface from now on
+    _world.Single<Canvases>();  // draws the UI from now on
     _world.Single<Pointers>().ReadFrom(_input);
-    if (_settings.isScripted) {
+    _world.Single<ColliderPointers>();
+    if (_settings.script) {
+        _world.Single<Renderer>().enabled = _settings.drawsEveryFrame;
         auto* script = _world.Make("Script")->Add<ScriptRunner>();
         _script = script;
         script->Ended.Add<&Application::Quit>(this);
         script->Slept.Add<&Application::Sleep>(this);
-        ScriptRunner::NameCrashes();
-        script->Begin(_input, std::move(_settings.script));
+        ScriptRunner::InstallCrashHandler();
+        script->Begin(_input, std::move(*_settings.script));
     }
 }
 
 Application::~Application() { _preferences.Flush(); }
 
 int Application::Run() {
+    _script ? RunScripted() : RunInteractive();
+    return _script && _script->HasFailed() ? 1 : 0;
+}
+
+/// Frames run far ahead of real time, so each one first waits for the server and for worker threads. That
+/// keeps timeouts meaningful and a seeded run reproducible on any machine.
+void Application::RunScripted() {
+    while (!_quitRequested) {
+        ThreadedJob::WaitForAll();
+        _http->WaitForResponses();
+        const bool draws = _world.Single<Renderer>().enabled;
+        Frame(FrameLength);
+        if (draws) _window.Swap();
+    }
+    if (_script) _script->OnGameQuit();
+}
+
+void Application::RunInteractive() {
     using Clock = std::chrono::steady_clock;
     constexpr auto length =
         std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(FrameLength));
     Clock::time_point last = Clock::now();
     while (!_quitRequested) {
-        if (_script) {
-            Frame(FrameLength);
-        } else {
-            PollEvents();
-            std::this_thread::sleep_until(last + length);
-            const Clock::time_point now = Clock::now();
-            const double elapsed = std::chrono::duration<double>(now - last).count();
-            last = now;
-            if (_input.IsSuspended()) continue;  // nobody dies behind a closed curtain
-            Frame(elapsed);
+        std::this_thread::sleep_until(last + length);
+        PollEvents();  // after the sleep, so that input is not a frame old
+        const Clock::time_point now = Clock::now();
+        const double elapsed = std::chrono::duration<double>(now - last).count();
+        last = now;
+        if (_input.IsSuspended()) {  // the game stands still while minimised
+            _world.AddRealTime(elapsed);
+            continue;
         }
+        Frame(elapsed);
         _window.Swap();
     }
-    return _script && _script->HasFailed() ? 1 : 0;
 }
 
 void Application::Sleep(double seconds) {
     _clock.Advance(seconds);
+    _world.AddRealTime(seconds);
     FrameEnded.Raise(seconds);
+}
+
+void Application::UpdateScreen() {
+    float dpi = 0;
+    const bool isKnown =
+        SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window.Handle()), nullptr, &dpi, nullptr) == 0;
+    _input.SetScreen({_window.Width(), _window.Height()}, isKnown && dpi > 0 ? dpi : DefaultDpi);
 }
 
 void Application::Frame(double elapsed) {
@@ -74,10 +113,10 @@ void Application::Frame(double elapsed) {
 }
 
 void Application::PollEvents() {
-    int width = 0, height = 0;  // in the units of the mouse, which are no pixels on a dense screen
+    int width = 0, height = 0;  // in mouse units, which differ from pixels on a high-DPI display
     SDL_GetWindowSize(_window.Handle(), &width, &height);
     const float density = static_cast<float>(_window.Height()) / static_cast<float>(std::max(1, height));
-    const auto place = [&](int x, int y) {
+    const auto toPixels = [&](int x, int y) {
         return Vector2(static_cast<float>(x), static_cast<float>(height - 1 - y)) * density;
     };
     const auto finger = [this](const SDL_TouchFingerEvent& it) {
@@ -93,20 +132,25 @@ void Application::PollEvents() {
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) _input.SetPaused(true);
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) _input.SetPaused(false);
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) _input.CancelAll();
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) UpdateScreen();
+                break;
+            case SDL_MOUSEWHEEL:
+                _input.Scroll(-event.wheel.preciseY);
                 break;
             case SDL_MOUSEBUTTONDOWN:
                 if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
-                    _input.Press(Input::Mouse, place(event.button.x, event.button.y));
+                    _input.Press(Input::Mouse, toPixels(event.button.x, event.button.y));
                 }
                 break;
             case SDL_MOUSEMOTION:
                 if (event.motion.which != SDL_TOUCH_MOUSEID) {
-                    _input.Move(Input::Mouse, place(event.motion.x, event.motion.y));
+                    _input.Move(Input::Mouse, toPixels(event.motion.x, event.motion.y));
                 }
                 break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
-                    _input.Release(Input::Mouse, place(event.button.x, event.button.y));
+                    _input.Release(Input::Mouse, toPixels(event.button.x, event.button.y));
                 }
                 break;
             case SDL_FINGERDOWN:
@@ -122,10 +166,13 @@ void Application::PollEvents() {
                 _input.Type(event.text.text);
                 break;
             case SDL_KEYUP:
+                _input.SetKeyDown(static_cast<Scancode>(event.key.keysym.scancode), false);
                 if (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK)
                     _input.GoBack();
                 break;
             case SDL_KEYDOWN: {
+                if (!event.key.repeat)
+                    _input.SetKeyDown(static_cast<Scancode>(event.key.keysym.scancode), true);
                 static constexpr std::pair<SDL_Keycode, Key> keys[] = {
                     {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},
                     {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},     {SDLK_END, Key::End},

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/app/DeviceClock.h"
-#include "platform/app/Input.h"
 #include "platform/app/Script.h"
 #include "platform/audio/Audio.h"
+#include "platform/input/Input.h"
 #include "platform/render/Window.h"
 #include "platform/scene/World.h"
 #include "platform/services/Device.h"
@@ -12,6 +12,7 @@
 
 #include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,11 +27,13 @@ struct ApplicationSettings {
     int width = 1280;
     int height = 720;
     std::filesystem::path dataFolder;  ///< of saves and preferences
-    bool isScripted = false;  ///< frames of 1/30 s as fast as the machine allows, no sound, no display
-    std::vector<ScriptCommand> script;
+    /// A scripted run is headless and silent, with fixed frames as fast as the machine allows.
+    std::optional<Script> script;
+    bool drawsEveryFrame = false;  ///< of a scripted run; otherwise only its screenshots
+    std::optional<uint64_t> seed;  ///< also fixes the date at which a scripted run starts
 };
 
-/// The window, the world and the device around them, and the loop that turns its frames.
+/// Owns the window, the world and the device services, and runs the main loop.
 class Application : public Tracked {
  public:
     static constexpr double FrameLength = 1.0 / 30;
@@ -46,15 +49,18 @@ class Application : public Tracked {
     const DeviceClock& Clock() const { return _clock; }
     const std::filesystem::path& DataFolder() const { return _settings.dataFolder; }
 
-    /// Raised after each frame with the seconds that it counted.
+    /// Raised after each frame with its duration in seconds.
     Event<double> FrameEnded;
 
-    /// Turns frames until somebody quits. The result is the program's: not 0 when a script failed.
+    /// Runs until Quit. Returns the exit code: non-zero when a script failed.
     int Run();
     void Quit() { _quitRequested = true; }
 
  private:
+    void RunScripted();
+    void RunInteractive();
     void PollEvents();
+    void UpdateScreen();
     void Frame(double elapsed);
     /// Time passes while the game is in the background.
     void Sleep(double seconds);

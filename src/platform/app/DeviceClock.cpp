@@ -16,8 +16,8 @@ double WallTime() {
 
 }  // namespace
 
-DeviceClock::DeviceClock(std::filesystem::path file, bool followsFrames)
-    : _file(std::move(file)), _followsFrames(followsFrames), _start(WallTime()) {
+DeviceClock::DeviceClock(std::filesystem::path file, bool followsFrames, std::optional<double> start)
+    : _file(std::move(file)), _followsFrames(followsFrames), _start(start.value_or(WallTime())) {
     if (const std::optional<std::string> last = ReadFile(_file)) {
         _offset = std::max(0.0, std::strtod(last->c_str(), nullptr) - _start);
     }

@@ -1,26 +1,27 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 
 namespace platform {
 
-/// What time it is on this device, in seconds since 1970. In a scripted run the frames make the time, so that
-/// a night passes in a second; a later run with the same data folder goes on from there, since its save would
-/// else lie in the future.
+/// The device's clock, in Unix time. In a scripted run it advances with the frames, so that a night passes in
+/// a second; a later run with the same data folder continues from there, or its save would lie in the future.
 class DeviceClock {
  public:
-    DeviceClock(std::filesystem::path file, bool followsFrames);
+    /// `start` replaces the wall clock as the starting time of a clock that follows the frames.
+    DeviceClock(std::filesystem::path file, bool followsFrames, std::optional<double> start = {});
     ~DeviceClock();
 
     double Now() const;
-    /// Once a frame, with the seconds that it counts.
+    /// Once a frame, with its duration.
     void Advance(double elapsed) { _elapsed += elapsed; }
 
  private:
     std::filesystem::path _file;
     bool _followsFrames;
     double _start;
-    double _offset = 0;  // of the wall clock, from an earlier scripted run
+    double _offset = 0;  // ahead of the wall clock, from an earlier scripted run
     double _elapsed = 0;
 };
 

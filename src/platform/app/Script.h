@@ -1,48 +1,97 @@
 #pragma once
 
 #include "platform/base/Vector.h"
+#include "platform/scene/Routine.h"
 
+#include <functional>
+#include <map>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 namespace platform {
 
-/// One line of a script that plays the game without a person. docs/scripts.md lists them for their writers.
-struct ScriptCommand {
-    enum class Kind {
-        Wait,
-        Until,
-        Gone,
-        TapObject,
-        TapPoint,
-        Hold,
-        Drag,
-        Swipe,
-        Back,
-        Type,
-        Expect,
-        Refuse,
-        Shot,
-        Tree,
-        Pause,
-        Resume,
-        Log,
-        Quit
-    };
+class ScriptRunner;
 
-    Kind kind;
-    int line;
-    std::string name;  ///< of an object or a file
-    std::string text;  ///< to type, to log, or expected
-    bool hasText = false;
-    double seconds = 0;
-    Vector2 from{0, 0};  ///< or the way of a swipe
-    Vector2 to{0, 0};
-    std::string source;  ///< the line as written, for messages
+/// Tokenises the arguments of one script line. A missing or malformed one throws std::invalid_argument.
+class ScriptArguments {
+ public:
+    explicit ScriptArguments(std::string_view line) : _rest(line) { SkipSpaces(); }
+
+    bool IsEmpty() const { return _rest.empty(); }
+    /// A word, or a "quoted text". `what` names it in the error message.
+    std::string Word(const char* what);
+    /// Consumes nothing when the next word is not a number.
+    std::optional<double> TryNumber();
+    double Number(const char* what);
+    double Seconds();
+    double Seconds(double fallback) { return IsEmpty() ? fallback : Seconds(); }
+    Vector2 Point();
+    /// The rest of the line.
+    std::string Rest();
+
+ private:
+    void SkipSpaces();
+
+    std::string_view _rest;
 };
 
-/// Raises an error that names the line when one is no command or lacks what it needs.
-std::vector<ScriptCommand> ParseScript(std::string_view text);
+/// What a line does when it runs: a callable that takes a ScriptRunner and returns either nothing or a
+/// Routine to wait for. It fails the script by throwing, or from a routine with ScriptRunner::Fail.
+struct ScriptAction {
+    template <class Callable>
+        requires std::is_invocable_v<Callable, ScriptRunner&>
+    ScriptAction(Callable callable) {
+        if constexpr (std::is_void_v<std::invoke_result_t<Callable, ScriptRunner&>>) {
+            immediate = std::move(callable);
+        } else {
+            routine = std::move(callable);
+        }
+    }
+
+    std::function<void(ScriptRunner&)> immediate;
+    std::function<Routine(ScriptRunner&)> routine;
+};
+
+/// One parsed line of a play script; docs/scripts.md lists the commands.
+struct ScriptLine {
+    int number;
+    std::string source;  ///< as written, for messages
+    ScriptAction action;
+};
+
+/// The commands that a script may use: the built-in ones, and those that a higher layer adds.
+///
+///     commands.Add("skip", [](ScriptArguments& arguments) -> ScriptAction {
+///         const double seconds = arguments.Seconds();
+///         return [=](ScriptRunner& runner) { … };
+///     });
+class ScriptCommands {
+ public:
+    using Parser = std::function<ScriptAction(ScriptArguments&)>;
+
+    ScriptCommands();
+
+    /// Throws when the name is taken.
+    void Add(const std::string& name, Parser parser);
+    const Parser* Find(const std::string& name) const;
+
+    /// Paths of objects that `monkey` never touches, such as the button that quits.
+    std::vector<std::string> monkeyBlocklist;
+
+ private:
+    std::map<std::string, Parser> _parsers;
+};
+
+struct Script {
+    std::vector<ScriptLine> lines;
+    std::vector<std::string> options;  ///< the words of its `options` lines
+    std::vector<std::string> monkeyBlocklist;
+};
+
+/// Throws std::invalid_argument, naming the line, for an unknown command or wrong arguments.
+Script ParseScript(std::string_view text, const ScriptCommands& commands = {});
 
 }  // namespace platform

@@ -1,14 +1,10 @@
 #include "platform/app/ScriptRunner.h"
 
-#include "platform/app/Input.h"
 #include "platform/base/Log.h"
-#include "platform/base/SafeFile.h"
-#include "platform/json/Json.h"
-#include "platform/render/Window.h"
+#include "platform/input/Input.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Pointers.h"
 
-#include <chrono>
 #include <csignal>
 #include <cstring>
 #include <stdexcept>
@@ -18,14 +14,14 @@
 namespace platform {
 namespace {
 
-constexpr int Finger = 1;
+constexpr int GestureFinger = 10;  // scripts number theirs 0 to 9
 
-/// The line that is being played, where a crash finds it.
-char presentLine[256] = "the start of the script";
+/// A plain buffer, because the signal handler reads it.
+char currentLine[256] = "the start of the script";
 
-void NameTheCrash(int signal) {
+void ReportCrash(int signal) {
     const char* kind = sigdescr_np(signal);
-    for (const char* part : {"error: the game crashed in ", static_cast<const char*>(presentLine), ": ",
+    for (const char* part : {"error: the game crashed in ", static_cast<const char*>(currentLine), ": ",
                              kind ? kind : "unknown signal", "\n"}) {
         if (write(STDERR_FILENO, part, std::strlen(part)) < 0) break;
     }
@@ -33,196 +29,130 @@ void NameTheCrash(int signal) {
     std::raise(signal);
 }
 
-double RealTime() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 }  // namespace
 
 ScriptRunner::~ScriptRunner() { RemoveLogSink(_sink); }
 
-void ScriptRunner::NameCrashes() {
-    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGBUS, SIGILL}) std::signal(signal, NameTheCrash);
+void ScriptRunner::InstallCrashHandler() {
+    for (const int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGBUS, SIGILL}) std::signal(signal, ReportCrash);
 }
 
-void ScriptRunner::Begin(Input& input, std::vector<ScriptCommand> commands) {
+void ScriptRunner::Begin(Input& input, Script script) {
     _input = &input;
-    _commands = std::move(commands);
+    _script = std::move(script);
     _sink = AddLogSink([this](LogLevel level, std::string_view) {
         if (level == LogLevel::Error) _sawError = true;
     });
-    StartRoutine(PlayAll());
+    StartRoutine(Run());
 }
 
 void ScriptRunner::OnLateFrame() {
     if (_sawError) Fail("an error was logged");
 }
 
+void ScriptRunner::OnGameQuit() {
+    if (!_stopped && _next < _script.lines.size() && _script.lines[_next].source != "quit")
+        Fail("the game quit before the end of the script");
+}
+
 void ScriptRunner::Fail(const std::string& reason) {
     if (_failed) return;
     _failed = true;
-    LogError(std::string(presentLine) + ": " + reason);
+    LogError(std::string(currentLine) + ": " + reason);
     StopRoutines();
     Ended.Raise();
 }
 
-/// Everything happens at the end of a frame: the picture is drawn, and what is fed now belongs to the next
-/// one.
-Routine ScriptRunner::PlayAll() {
-    for (const ScriptCommand& command : _commands) {
+/// A frame passes between two lines, so each line sees the effect of the input that the last one queued.
+Routine ScriptRunner::Run() {
+    co_await EndOfFrame{};
+    while (!_stopped && _next < _script.lines.size()) {
+        const ScriptLine& line = _script.lines[_next++];
+        const std::string place =
+            "line " + std::to_string(line.number) + " of the script, \"" + line.source + "\"";
+        std::strncpy(currentLine, place.c_str(), sizeof currentLine - 1);
+        try {
+            if (line.action.immediate) line.action.immediate(*this);
+            if (line.action.routine) co_await line.action.routine(*this);
+        } catch (const std::exception& error) {
+            Fail(error.what());
+        }
         co_await EndOfFrame{};
-        const std::string line =
-            "line " + std::to_string(command.line) + " of the script, \"" + command.source + "\"";
-        std::strncpy(presentLine, line.c_str(), sizeof presentLine - 1);
-        co_await Play(command);
-        if (command.kind == ScriptCommand::Kind::Quit) break;
     }
+    _stopped = true;
     Ended.Raise();
 }
 
-Routine ScriptRunner::Play(const ScriptCommand& command) {
-    using Kind = ScriptCommand::Kind;
-    _shown = VisibleObjects(GetWorld());
-    try {
-        switch (command.kind) {
-            case Kind::Wait: {
-                if (_input->IsPaused()) {
-                    Slept.Raise(command.seconds);
-                    break;
-                }
-                const double end = Time().unscaledNow + command.seconds;
-                while (Time().unscaledNow < end) co_await EndOfFrame{};
-                break;
-            }
-            case Kind::Until:
-            case Kind::Gone:
-                co_await WaitUntilShown(command, command.kind == Kind::Until);
-                break;
-            case Kind::TapObject:
-            case Kind::Hold: {
-                const Vector2 point = PointOn(command.name);
-                co_await PlayTouch(point, point, command.seconds);
-                break;
-            }
-            case Kind::TapPoint:
-                co_await PlayTouch(command.from, command.from, 0);
-                break;
-            case Kind::Drag:
-                co_await PlayTouch(command.from, command.to, command.seconds);
-                break;
-            case Kind::Swipe: {
-                const Vector2 point = PointOn(command.name);
-                co_await PlayTouch(point, point + command.to, command.seconds);
-                break;
-            }
-            case Kind::Back:
-                _input->GoBack();
-                co_await EndOfFrame{};
-                break;
-            case Kind::Type:
-                if (!GetWorld().Single<Pointers>().Selected())
-                    throw std::runtime_error("no field was tapped that could take it");
-                _input->Type(command.text);
-                co_await EndOfFrame{};
-                break;
-            case Kind::Expect:
-            case Kind::Refuse:
-                Check(command);
-                break;
-            case Kind::Shot:
-                WritePng(Window::Current()->ReadPixels(), command.name);
-                break;
-            case Kind::Tree:
-                WriteTree(command.name);
-                break;
-            case Kind::Pause:
-            case Kind::Resume:
-                _input->SetPaused(command.kind == Kind::Pause);
-                co_await EndOfFrame{};
-                break;
-            case Kind::Log:
-                Log(command.text);
-                break;
-            case Kind::Quit:
-                break;
-        }
-    } catch (const std::exception& error) {
-        Fail(error.what());
-    }
+void ScriptRunner::SetPaused(bool paused) {
+    if (paused) _fingers.clear();  // Input cancels them
+    _input->SetPaused(paused);
 }
 
-Routine ScriptRunner::PlayTouch(Vector2 from, Vector2 to, double seconds) {
-    const double begin = Time().unscaledNow;
-    _input->Press(Finger, from);
-    co_await EndOfFrame{};
+VisibleObject ScriptRunner::Require(const std::string& path) const {
+    const std::optional<VisibleObject> found = FindVisible(GetWorld(), path);
+    if (!found) throw std::runtime_error("\"" + path + "\" is not visible");
+    return *found;
+}
+
+Vector2 ScriptRunner::PointOn(const std::string& path) const {
+    const VisibleObject visible = Require(path);
+    if (const std::optional<Vector2> point = visible.FindTouchPoint()) return *point;
+    const SceneObject* cover = GetWorld().Single<Pointers>().HitTest(visible.rect.Center());
+    throw std::runtime_error("\"" + path + "\" is covered by " + cover->Path());
+}
+
+void ScriptRunner::FingerDown(int finger, Vector2 position) {
+    if (!_fingers.emplace(finger, position).second) throw std::runtime_error("the finger is already down");
+    _input->Press(finger, position);
+}
+
+void ScriptRunner::FingerUp(int finger) {
+    _input->Release(finger, FingerPosition(finger));
+    _fingers.erase(finger);
+}
+
+Vector2 ScriptRunner::FingerPosition(int finger) const {
+    const auto it = _fingers.find(finger);
+    if (it == _fingers.end()) throw std::runtime_error("the finger is not down");
+    return it->second;
+}
+
+Routine ScriptRunner::MoveFinger(int finger, Vector2 to, double seconds) {
+    const Vector2 from = FingerPosition(finger);
+    const double begin = Time().unscaledNow - Time().unscaledDelta;  // the first step is queued at once
     while (Time().unscaledNow < begin + seconds) {
-        const double passed = (Time().unscaledNow - begin) / seconds;
-        if (to != from) _input->Move(Finger, from + (to - from) * static_cast<float>(passed));
+        const auto progress = static_cast<float>((Time().unscaledNow - begin) / seconds);
+        if (to != from) _input->Move(finger, from + (to - from) * progress);
         co_await EndOfFrame{};
     }
-    if (to != from) {
-        _input->Move(Finger, to);
-        co_await EndOfFrame{};
-    }
-    _input->Release(Finger, to);
-    co_await EndOfFrame{};  // the frame in which the interface hears of it
+    if (to == from) co_return;
+    _fingers[finger] = to;
+    _input->Move(finger, to);
+    co_await EndOfFrame{};
 }
 
-Routine ScriptRunner::WaitUntilShown(const ScriptCommand& command, bool shown) {
-    const double end = Time().unscaledNow + command.seconds;
-    const double realEnd = RealTime() + command.seconds;
-    while ((Find(command.name) != nullptr) != shown) {
-        // Machines differ in speed, and a server answers in real time: both clocks must have run out.
-        if (Time().unscaledNow > end && RealTime() > realEnd) {
-            Fail(shown ? "it did not appear" : "it did not go away");
-            co_return;
-        }
-        co_await EndOfFrame{};
-        _shown = VisibleObjects(GetWorld());
+Routine ScriptRunner::Wait(double seconds) {
+    if (_input->IsPaused()) {
+        Slept.Raise(seconds);
+        co_return;
     }
+    const double end = Time().unscaledNow + seconds;
+    while (Time().unscaledNow < end) co_await EndOfFrame{};
 }
 
-const VisibleObject* ScriptRunner::Find(const std::string& name) const {
-    for (const VisibleObject& object : _shown) {
-        if (object.name == name) return &object;
-    }
-    return nullptr;
+Routine ScriptRunner::Drag(Vector2 from, Vector2 to, double seconds) {
+    FingerDown(GestureFinger, from);
+    co_await EndOfFrame{};
+    co_await MoveFinger(GestureFinger, to, seconds);
+    FingerUp(GestureFinger);
+    co_await EndOfFrame{};
 }
 
-Vector2 ScriptRunner::PointOn(const std::string& name) const {
-    const VisibleObject* object = Find(name);
-    if (!object) throw std::runtime_error("it is not to be seen");
-    const Vector2 point = object->rect.Center();
-    if (!object->isReachable) throw std::runtime_error("something else is in the way of a finger");
-    return point;
-}
-
-void ScriptRunner::Check(const ScriptCommand& command) const {
-    const VisibleObject* object = Find(command.name);
-    if (command.kind == ScriptCommand::Kind::Refuse) {
-        if (object) throw std::runtime_error("it is to be seen");
-    } else if (!object) {
-        throw std::runtime_error("it is not to be seen");
-    } else if (command.hasText && object->text != command.text) {
-        throw std::runtime_error("it shows \"" + object->text + "\"");
-    }
-}
-
-void ScriptRunner::WriteTree(const std::string& file) const {
-    const ListPtr list = JsonList::Make();
-    for (const VisibleObject& object : _shown) {
-        const NodePtr node = JsonNode::Make();
-        node->Set("name", object.name);
-        const ListPtr rect = JsonList::Make();
-        for (const float number : {object.rect.x, object.rect.y, object.rect.width, object.rect.height}) {
-            rect->Add(number);
-        }
-        node->Set("rect", rect);
-        if (!object.text.empty()) node->Set("text", object.text);
-        list->Add(node);
-    }
-    if (!ReplaceFile(file, WriteJson(list, JsonStyle::Readable)))
-        throw std::runtime_error("it cannot be written");
+Routine ScriptRunner::HoldKey(Scancode key, double seconds) {
+    _input->SetKeyDown(key, true);
+    co_await Wait(seconds);
+    _input->SetKeyDown(key, false);
+    co_await EndOfFrame{};
 }
 
 }  // namespace platform

@@ -6,49 +6,69 @@
 #include "platform/ui/VisibleObjects.h"
 
 #include <atomic>
+#include <map>
 #include <string>
-#include <vector>
 
 namespace platform {
 
 class Input;
+enum class Scancode : int;
 
-/// Plays a script: feeds the input as a finger would, looks at the screen as an eye would. The first line
-/// that fails and the first logged error end the run and are named.
+/// Runs a play script, one line at the end of a frame, through the same input path as a player. The first
+/// line that fails, or the first logged error, ends the run and is reported. Created by Application.
 class ScriptRunner : public Component {
  public:
     ~ScriptRunner() override;
 
-    void Begin(Input& input, std::vector<ScriptCommand> commands);
+    void Begin(Input& input, Script script);
     void OnLateFrame() override;
     bool HasFailed() const { return _failed; }
+    /// The game quit by itself: a failure unless the current line is the last.
+    void OnGameQuit();
 
     /// After the last line, or the first that failed.
     Event<> Ended;
-    /// So many seconds pass without frames, since the game is in the background.
+    /// Seconds that pass without frames, as when the game is in the background.
     Event<double> Slept;
 
-    /// From now on a crash of the program says in which line it came, and of what kind it is.
-    static void NameCrashes();
+    /// Installs signal handlers that report the current line on a crash.
+    static void InstallCrashHandler();
+
+    // For commands. What is not a routine throws when it cannot be done.
+    Input& GetInput() const { return *_input; }
+    const Script& GetScript() const { return _script; }
+    void Fail(const std::string& reason);
+    /// Skips the remaining lines.
+    void Stop() { _stopped = true; }
+    void SetPaused(bool paused);
+
+    /// The visible object of that path; see FindVisible.
+    VisibleObject Require(const std::string& path) const;
+    /// A screen position where a touch reaches it.
+    Vector2 PointOn(const std::string& path) const;
+
+    void FingerDown(int finger, Vector2 position);
+    void FingerUp(int finger);
+    Vector2 FingerPosition(int finger) const;
+    Routine MoveFinger(int finger, Vector2 to, double seconds);
+
+    Routine Wait(double seconds);
+    /// These use a finger of their own, so they work while numbered fingers are down.
+    Routine Drag(Vector2 from, Vector2 to, double seconds);
+    Routine Hold(Vector2 position, double seconds) { return Drag(position, position, seconds); }
+    Routine HoldKey(Scancode key, double seconds);
 
  private:
-    Routine PlayAll();
-    Routine Play(const ScriptCommand& command);
-    Routine PlayTouch(Vector2 from, Vector2 to, double seconds);
-    Routine WaitUntilShown(const ScriptCommand& command, bool shown);
-
-    const VisibleObject* Find(const std::string& name) const;
-    void Check(const ScriptCommand& command) const;
-    Vector2 PointOn(const std::string& name) const;
-    void WriteTree(const std::string& file) const;
-    void Fail(const std::string& reason);
+    Routine Run();
 
     Input* _input = nullptr;
-    std::vector<ScriptCommand> _commands;
-    std::vector<VisibleObject> _shown;  // in the frame that was drawn last
+    Script _script;
+    size_t _next = 0;                 // index of the line after the current one
+    std::map<int, Vector2> _fingers;  // those that are down
     int _sink = 0;
-    std::atomic<bool> _sawError = false;  // workers log too
+    std::atomic<bool> _sawError = false;  // worker threads log too
     bool _failed = false;
+    bool _stopped = false;
 };
 
 }  // namespace platform

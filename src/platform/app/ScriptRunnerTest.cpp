@@ -1,6 +1,8 @@
-#include "platform/app/Input.h"
+#include "platform/app/ColliderPointers.h"
 #include "platform/app/ScriptRunner.h"
+#include "platform/input/Input.h"
 #include "platform/json/Json.h"
+#include "platform/physics/colliders/BoxCollider.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/MeshRenderer.h"
 #include "platform/resources/Resources.h"
@@ -11,6 +13,7 @@
 #include "platform/ui/RegisterUi.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/InputField.h"
+#include "platform/ui/elements/KeyBinding.h"
 #include "platform/ui/elements/ScrollList.h"
 #include "platform/ui/elements/Slider.h"
 #include "tests/support/ExpectedLog.h"
@@ -28,12 +31,14 @@ struct ScriptRunnerTest : testing::Test, Tracked {
         content.Write("fonts/fonts.json", R"({ "text": "truetype/open-sans/OpenSans-Regular.ttf" })");
         content.Write("templates/Screen.json", R"({ "name": "Screen", "Canvas": {}, "children": [
             { "name": "Open", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "size": [80, 40] },
-              "Image": {}, "Button": {}, "children": [ { "name": "Text", "RectTransform": {}, "Label": { "text": "Open it" } } ] },
+              "Image": {}, "Button": {}, "KeyBinding": { "press": ["Space"] }, "children": [ { "name": "Text", "RectTransform": {}, "Label": { "text": "Open it" } } ] },
             { "name": "Level", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [100, 0], "size": [100, 40] },
-              "Graphic": {}, "Slider": { "max": 100 } },
+              "Graphic": {}, "Slider": { "max": 100 }, "KeyBinding": { "left": ["A"], "right": ["D"], "radius": 30 } },
             { "name": "List", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [220, 0], "size": [100, 100] },
-              "Graphic": {}, "Mask": {}, "ScrollList": { "content": "Rows" },
-              "children": [ { "name": "Rows", "RectTransform": { "size": [100, 400] } } ] },
+              "Graphic": {}, "Mask": {}, "ScrollList": { "content": "Rows", "scrollbar": "Bar" },
+              "children": [ { "name": "Rows", "RectTransform": { "size": [100, 400] } },
+                { "name": "Track", "RectTransform": { "fill": [90, 0, 0, 0] }, "Graphic": {}, "Scrollbar": { "handle": "Bar" },
+                  "children": [ { "name": "Bar", "RectTransform": { "fill": [0, 0, 0, 0] }, "Graphic": {} } ] } ] },
             { "name": "Field", "RectTransform": { "anchor": [0, 0], "pivot": [0, 0], "position": [0, 60], "size": [100, 40] },
               "Graphic": {}, "InputField": { "label": "Typed" },
               "children": [ { "name": "Typed", "RectTransform": { "size": [100, 40] }, "Label": {} } ] },
@@ -60,7 +65,7 @@ struct ScriptRunnerTest : testing::Test, Tracked {
         bool hasEnded = false;
         player->Ended.Add(this, [&] { hasEnded = true; });
         player->Slept.Add(this, [this](double seconds) { slept += seconds; });
-        player->Begin(input, ParseScript(script));
+        player->Begin(input, ParseScript(script, commands));
         for (int i = 0; i < 10'000 && !hasEnded; ++i) world.Frame(1.0 / 30);
         EXPECT_TRUE(hasEnded);
         const bool hasFailed = player->HasFailed();
@@ -77,6 +82,7 @@ struct ScriptRunnerTest : testing::Test, Tracked {
     std::filesystem::path shaders = std::filesystem::absolute(Resources::Root() / "shaders");
     test::TempContent content;
     Input input;
+    ScriptCommands commands;
     int backs = 0;
     double slept = 0;
     World world;
@@ -105,7 +111,61 @@ TEST_F(ScriptRunnerTest, FingersAndKeysReachTheScreen) {
     EXPECT_EQ(backs, 1);
 }
 
-TEST_F(ScriptRunnerTest, ItWaitsForWhatComesAndGoes) {
+TEST_F(ScriptRunnerTest, NumberedFingerStaysDownWhileOtherLinesRun) {
+    int taps = 0;
+    Find<Button>("Open")->Clicked.Add(this, [&] { ++taps; });
+    EXPECT_TRUE(Play("down 0 Level\nmove 0 10 0\ntap Open\nmove 0 20 0 0.3\nup 0"));
+    EXPECT_EQ(taps, 1);
+    EXPECT_FLOAT_EQ(Find<Slider>("Level")->Value(), 80);
+    EXPECT_TRUE(Play("drag Level Open"));
+    EXPECT_EQ(Find<Slider>("Level")->Value(), 0);
+    EXPECT_TRUE(Play("down 1 Open\npause\nresume"));
+    EXPECT_EQ(taps, 1) << "a cancelled finger does not click";
+}
+
+TEST_F(ScriptRunnerTest, BoundKeysActAsFingersUnlessCoveredOrTyping) {
+    int taps = 0;
+    Find<Button>("Open")->Clicked.Add(this, [&] { ++taps; });
+    EXPECT_TRUE(Play("key Space 0\nkey Space 1\nkey A 0.2"));
+    EXPECT_EQ(taps, 2);
+    EXPECT_FLOAT_EQ(Find<Slider>("Level")->Value(), 20);
+    EXPECT_TRUE(Play("tap Field\nkey Space 0\ntap 5 195"));
+    screen->FindChild("Door")->SetActive(true);
+    screen->FindChild("Door")->SetLocalScale(Vector3(100));
+    EXPECT_TRUE(Play("key Space 0"));
+    EXPECT_EQ(taps, 2);
+}
+
+TEST_F(ScriptRunnerTest, WheelAndScrollbarScrollAList) {
+    const auto* list = Find<ScrollList>("List");
+    EXPECT_TRUE(Play("wheel List 99\nwheel List -1"));
+    EXPECT_NEAR(list->NormalizedPosition().y, 96.0f / 300, 0.001f);
+    EXPECT_TRUE(Play("swipe Bar 0 15 0.1"));
+    EXPECT_NEAR(list->NormalizedPosition().y, 96.0f / 300 + 15.0f / 75, 0.001f);
+}
+
+TEST_F(ScriptRunnerTest, PathsAndIndicesSelectAmongEqualNames) {
+    screen->FindChild("Field/Typed")->SetName("Text");
+    Find<InputField>("Field")->SetText("second");
+    EXPECT_TRUE(
+        Play("expect Text Open it\nexpect Text[1] second\nrefuse Text[2]\nexpect Screen/Field/Text second\n"
+             "expect Screen[0]/Text[1] second\nrefuse List/Text\nrefuse Field/Text[1]"));
+}
+
+TEST_F(ScriptRunnerTest, MonkeyUsesControlsButNotBlockedOnes) {
+    int taps = 0;
+    Find<Button>("Open")->Clicked.Add(this, [&] { ++taps; });
+    Find<KeyBinding>("Open")->SetEnabled(false);
+    commands.monkeyBlocklist = {"Screen/Open"};
+    EXPECT_TRUE(Play("monkey 200"));
+    EXPECT_EQ(taps, 0);
+    EXPECT_GT(backs, 0);
+    commands.monkeyBlocklist.clear();
+    EXPECT_TRUE(Play("monkey 200"));
+    EXPECT_GT(taps, 0);
+}
+
+TEST_F(ScriptRunnerTest, WaitsForObjectsAndSleepsWhilePaused) {
     struct Porter : Component {
         Routine Open() {
             co_await Seconds{3};
@@ -128,31 +188,44 @@ TEST_F(ScriptRunnerTest, ItWaitsForWhatComesAndGoes) {
     EXPECT_FALSE(input.IsPaused());
 }
 
-TEST_F(ScriptRunnerTest, ThingsInTheWorldAreSeenAndTappedToo) {
-    EXPECT_TRUE(Play("expect Deer\nexpect Body\ntap Deer\nrefuse Camera"));
+TEST_F(ScriptRunnerTest, FindsAndTaps3dObjects) {
+    struct Target : Component, ColliderPressHandler {
+        void OnColliderDown(const Touch&) override { events += "down "; }
+        void OnColliderUp(const Touch& touch) override {
+            events += touch.phase == TouchPhase::Ended ? "up " : "cancel ";
+        }
+        std::string events;
+    };
+    world.Single<ColliderPointers>();
+    world.Find("Body")->Add<BoxCollider>();
+    const auto* target = world.Find("Deer")->Add<Target>();
+    EXPECT_TRUE(Play("expect Deer/Body\ntap Deer\ntap 5 195\ndown 0 Deer\npause\nresume\nrefuse Camera"));
+    EXPECT_EQ(target->events, "down up down cancel ");
     world.Find("Deer")->SetPosition({0, 2, -10});
     EXPECT_TRUE(Play("refuse Deer"));
 }
 
-TEST_F(ScriptRunnerTest, PicturesAndTreesAreWritten) {
+TEST_F(ScriptRunnerTest, WritesScreenshotAndTree) {
     const std::string folder = content.Path().string();
     EXPECT_TRUE(Play("shot " + folder + "/a/b.png\ntree " + folder + "/tree.json\nlog done"));
     EXPECT_EQ(ReadPng(ReadFile(folder + "/a/b.png").value())->width, 320);
     const ListPtr tree = ParseJson(ReadFile(folder + "/tree.json").value()).AsList();
     const auto open = std::ranges::find_if(
         *tree, [](const JsonValue& it) { return it.AsNode()->Find("name")->AsText() == "Open"; });
-    EXPECT_EQ(WriteJson(*open), R"({"name":"Open","rect":[0.0,0.0,80.0,40.0],"text":"Open it"})");
+    EXPECT_EQ(WriteJson(*open),
+              R"({"name":"Open","path":"Screen/Open","rect":[0.0,0.0,80.0,40.0],"text":"Open it"})");
 }
 
-TEST_F(ScriptRunnerTest, ALineThatFailsEndsTheRunAndIsNamed) {
+TEST_F(ScriptRunnerTest, FailingLineEndsTheRunAndIsReported) {
     const std::pair<const char*, const char*> cases[] = {
-        {"wait 0\nexpect Gate\nlog never", "line 2 of the script, \"expect Gate\": it is not to be seen"},
+        {"wait 0\nexpect Gate\nlog never", "line 2 of the script, \"expect Gate\": \"Gate\" is not visible"},
         {"expect Open Close it", "\"expect Open Close it\": it shows \"Open it\""},
-        {"refuse Open", "\"refuse Open\": it is to be seen"},
-        {"tap Gate", "\"tap Gate\": it is not to be seen"},
-        {"type abc", "\"type abc\": no field was tapped that could take it"},
+        {"refuse Open", "\"refuse Open\": it is visible"},
+        {"tap Gate", "\"tap Gate\": \"Gate\" is not visible"},
+        {"up 1", "\"up 1\": the finger is not down"},
+        {"type abc", "\"type abc\": no input field has the focus"},
         {"until Gate 0.1", "\"until Gate 0.1\": it did not appear"},
-        {"gone Open 0.1", "\"gone Open 0.1\": it did not go away"},
+        {"gone Open 0.1", "\"gone Open 0.1\": it did not disappear"},
         {"shot /proc/none/a.png", "\"shot /proc/none/a.png\": "},
     };
     for (const auto& [script, error] : cases) {

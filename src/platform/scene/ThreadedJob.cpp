@@ -6,15 +6,26 @@
 #include <system_error>
 
 namespace platform {
+namespace {
+
+std::atomic<int> runningJobs = 0;
+
+}  // namespace
+
+void ThreadedJob::WaitForAll() {
+    while (const int running = runningJobs) runningJobs.wait(running);
+}
 
 void ThreadedJob::Start() {
     if (weak_from_this().expired()) throw std::logic_error("a job was started that MakeJob did not make");
     if (_thread.joinable() || _isDone) throw std::logic_error("a job was started twice");
+    ++runningJobs;
     try {
         _thread = std::thread(&ThreadedJob::Run, this);
     } catch (const std::system_error& error) {
         _error = error.what();
         _isDone = true;
+        --runningJobs;
     }
 }
 
@@ -27,6 +38,8 @@ void ThreadedJob::Run() {
         _error = "unknown error";
     }
     _isDone = true;
+    --runningJobs;
+    runningJobs.notify_all();
 }
 
 bool ThreadedJob::Update() {

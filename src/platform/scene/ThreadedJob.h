@@ -37,6 +37,9 @@ class ThreadedJob : public std::enable_shared_from_this<ThreadedJob> {
     /// Asks the body to end early and waits until it does. The job counts as done, with the error "abort".
     void Stop();
 
+    /// Blocks until no job runs any more, for scripted runs.
+    static void WaitForAll();
+
     bool IsDone() const { return _isDone; }
     /// What ended the body; empty when nothing went wrong. Only to be read once the job is done.
     const std::string& GetError() const { return _error; }

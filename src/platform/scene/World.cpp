@@ -42,6 +42,7 @@ void World::Frame(double elapsed) {
     _time.unscaledDelta = std::clamp(elapsed, 0.0, LongestFrame);
     _time.unscaledNow += _time.unscaledDelta;
     const double delta = _time.unscaledDelta * _time.scale;
+    _time.realNow += elapsed;
     ++_time.frame;
     _time.now += delta;
     _routines.BeginFrame(_time.frame, _time.now);

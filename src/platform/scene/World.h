@@ -19,6 +19,7 @@ struct FrameTime {
     double now = 0;    ///< game time
     double unscaledDelta = 0;
     double unscaledNow = 0;
+    double realNow = 0;  ///< since the start: not scaled, not clamped, and running while the game is paused
     float scale = 1;
     long frame = 0;
 };
@@ -53,6 +54,8 @@ class World {
 
     void Frame(double elapsed);
     const FrameTime& Time() const { return _time; }
+    /// Real time that passed without frames.
+    void AddRealTime(double seconds) { _time.realNow += seconds; }
     void SetTimeScale(float scale) { _time.scale = scale; }
 
     /// Called in every frame, after what was added before it for the same stage.

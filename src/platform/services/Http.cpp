@@ -1,6 +1,7 @@
 #include "platform/services/Http.h"
 
 #include <algorithm>
+#include <chrono>
 #include <stdexcept>
 
 #include <curl/curl.h>
@@ -36,6 +37,7 @@ bool IsHttpUrl(std::string_view address) {
 
 namespace {
 
+constexpr std::chrono::seconds MaxResponseWait{1};
 constexpr size_t MaxBodySize = 256 << 20;  // a server that never stops must not eat the memory
 
 std::string Escaped(std::string_view text, auto stays) {
@@ -161,10 +163,23 @@ class CurlHttp : public Http {
         auto transfer = std::make_shared<CurlTransfer>(request);
         curl_multi_add_handle(_curl, transfer->Curl());
         _running.push_back(transfer);
+        _waitDeadline = std::chrono::steady_clock::now() + MaxResponseWait;
         return transfer;
     }
 
+    bool IsBusy() const override { return !_running.empty(); }
+
+    void WaitForResponses() override {
+        while (!_running.empty()) {
+            int running = 0;
+            curl_multi_perform(_curl, &running);
+            if (running == 0 || std::chrono::steady_clock::now() > _waitDeadline) return;
+            curl_multi_poll(_curl, nullptr, 0, 20, nullptr);
+        }
+    }
+
     void Update(double elapsed) override {
+        if (_running.empty()) return;
         int running = 0;
         curl_multi_perform(_curl, &running);
         int waiting = 0;
@@ -193,6 +208,7 @@ class CurlHttp : public Http {
     }
 
     CURLM* _curl;
+    std::chrono::steady_clock::time_point _waitDeadline;
     std::vector<std::shared_ptr<CurlTransfer>> _running;
 };
 

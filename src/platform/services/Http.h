@@ -67,6 +67,10 @@ class Http {
     /// Moves all transfers on. Time-outs count these seconds, not the wall clock: a scripted run has its own
     /// time.
     virtual void Update(double elapsed) = 0;
+    /// Blocks until the running transfers are done, for scripted runs. A server that stays silent is waited
+    /// for only briefly, once per transfer.
+    virtual void WaitForResponses() {}
+    virtual bool IsBusy() const { return false; }
 };
 
 std::unique_ptr<Http> MakeHttp();

@@ -19,6 +19,15 @@
 #include <glm/matrix.hpp>
 
 namespace platform {
+namespace {
+
+Color ApplyTint(Color tint, const ElementComponents& parts) {
+    const float alpha = parts.group && parts.group->IsRunning() ? parts.group->Alpha() : 1;
+    return {tint.r * parts.tint.r, tint.g * parts.tint.g, tint.b * parts.tint.b,
+            tint.a * parts.tint.a * alpha};
+}
+
+}  // namespace
 
 Canvas::Canvas() : _mesh(std::make_unique<CanvasMesh>()) {}
 Canvas::~Canvas() = default;
@@ -29,28 +38,62 @@ void Canvas::Read(Fields& fields) {
     fields.Get("distance", _distance);
     fields.Get("order", _order);
     fields.Get("referenceSize", _referenceSize);
-    fields.Get("match", _match);
+    float match = _match.value_or(-1);
+    fields.Get("match", match);
+    if (match >= 0) _match = match;
 }
 
 void Canvas::OnCreate() {
     _rect = Object()->Find<RectTransform>();
+    _fillsParent = !_rect;
     if (!_rect) _rect = Object()->Add<RectTransform>();
     _rect->SetCanvas(this);
-    Fit();
+    UpdateParent();
+}
+
+void Canvas::UpdateParent() {
+    if (!_rect) return;  // not created yet
+    const SceneObject* above = Object()->Parent();
+    const auto* parentRect = above && _mode != Mode::World ? above->Find<RectTransform>() : nullptr;
+    const bool wasNested = IsNested();
+    if (_parent) _parent->MarkDirty();
+    _parent = parentRect ? parentRect->GetCanvas() : nullptr;
+    MarkDirty();
+    if (!_parent) return Fit();
+    _parent->MarkDirty();
+    if (wasNested || !_fillsParent) return;
+    Object()->SetLocalScale(Vector3(1));
+    _rect->SetAnchorMin({0, 0});
+    _rect->SetAnchorMax({1, 1});
+    _rect->SetSizeDelta({0, 0});
+    _rect->SetAnchoredPosition({0, 0});
+}
+
+bool Canvas::Draws(const RectTransform& child) const {
+    const Canvas* canvas = child.GetCanvas();
+    return canvas == this || (canvas && canvas->IsInline() && canvas->IsRunning());
+}
+
+void Canvas::SetOrder(int order) {
+    _order = order;
+    if (_parent) _parent->MarkDirty();
 }
 
 void Canvas::OnEnable() {
-    Fit();
+    UpdateParent();
     GetWorld().Single<Canvases>().Add(this);
 }
 
-void Canvas::OnDisable() { GetWorld().Single<Canvases>().Remove(this); }
+void Canvas::OnDisable() {
+    if (_parent) _parent->MarkDirty();
+    GetWorld().Single<Canvases>().Remove(this);
+}
+
 void Canvas::OnDestroy() { _rect->SetCanvas(nullptr); }
 
 void Canvas::SetMode(Mode mode) {
     _mode = mode;
-    MarkDirty();
-    Fit();
+    UpdateParent();
 }
 
 void Canvas::SetCamera(Camera* camera) {
@@ -59,7 +102,7 @@ void Canvas::SetCamera(Camera* camera) {
     Fit();
 }
 
-void Canvas::SetReferenceSize(Vector2 size, float match) {
+void Canvas::SetReferenceSize(Vector2 size, std::optional<float> match) {
     _referenceSize = size;
     _match = match;
     Fit();
@@ -75,19 +118,19 @@ Vector2 Canvas::PixelSize() const {
                                        : GetCamera()->PixelSize();
 }
 
-/// Between the two ways to scale it goes by ratios: half way between half and double size is the plain size.
+/// `match` interpolates logarithmically: halfway between half and double size is the original size.
 void Canvas::SetScaleFactor(Vector2 pixels) {
     float factor = 1;
     if (_referenceSize.x > 0 && _referenceSize.y > 0) {
         const Vector2 ratio = pixels / _referenceSize;
-        factor = ratio.x * std::pow(ratio.y / ratio.x, _match);  // exact when the proportions are the same
+        factor = _match ? ratio.x * std::pow(ratio.y / ratio.x, *_match) : std::min(ratio.x, ratio.y);
     }
     if (factor != _scaleFactor) MarkDirty();
     _scaleFactor = factor;
 }
 
 void Canvas::Fit() {
-    if (!_rect) return;  // not created yet
+    if (!_rect || _parent) return;
     if (IsOverlay()) {
         FitToScreen();
     } else if (_mode == Mode::Camera) {
@@ -103,7 +146,7 @@ void Canvas::FitToScreen() {
     Object()->SetPosition({pixels * _rect->Pivot(), 0});
 }
 
-/// Fills the view at its distance, and goes along when the camera moves.
+/// Fills the view at its distance, and follows the camera.
 void Canvas::FitToCamera(const Camera& camera) {
     if (!camera.target && !Window::Current()) return;
     const Vector2 pixels = camera.PixelSize();
@@ -128,16 +171,8 @@ Vector2 Canvas::ToScreen(Vector3 point) const {
 
 void Canvas::AddLayout(RectTransform* root) { _layouts.push_back(root); }
 
-void Canvas::Update() {
+void Canvas::UpdateLayout() {
     if (_mode == Mode::Camera) Fit();
-    RebuildLayouts();
-    if (std::exchange(_transformDirty, false) && !_dirty) _dirty = HasMoved();
-    if (!_dirty && !_mesh->IsStale()) return;
-    // One that opens from nothing has no inside to paint in before it has begun to grow.
-    if (IsOverlay() || glm::determinant(Object()->WorldMatrix()) != 0) Paint();
-}
-
-void Canvas::RebuildLayouts() {
     for (const Handle<RectTransform>& layout : std::exchange(_layouts, {})) {
         if (!layout) continue;
         layout->_layoutQueued = false;
@@ -145,7 +180,31 @@ void Canvas::RebuildLayouts() {
     }
 }
 
-/// Followers write their placement in every frame, also while their target stands still.
+void Canvas::UpdateMesh() {
+    // A nested canvas bakes in the transform, alpha and masks of its ancestors.
+    if (_parent && !IsInline()) _parent->UpdateMesh();
+    if (_parent && _parent->_rebuildCount != _parentRebuildCount) _dirty = true;
+    if (std::exchange(_transformDirty, false) && !_dirty) _dirty = HasMoved();
+    // A canvas that is scaled to zero has no inverse matrix.
+    if ((_dirty || _mesh->IsStale()) &&
+        (IsOverlay() || glm::determinant(Root().Object()->WorldMatrix()) != 0))
+        Rebuild();
+    for (const InlineCanvas& child : _inline) {
+        if (child.canvas && child.canvas->IsInline()) child.canvas->UpdateMesh();
+    }
+}
+
+void Canvas::Draw(const Matrix& rootToClip) {
+    const auto depth = IsOverlay() ? CanvasMesh::Depth::Ignored : CanvasMesh::Depth::Tested;
+    size_t drawn = 0;
+    for (const InlineCanvas& child : _inline) {
+        _mesh->Draw(rootToClip, depth, std::exchange(drawn, child.batch), child.batch);
+        if (child.canvas) child.canvas->Draw(rootToClip);
+    }
+    _mesh->Draw(rootToClip, depth, drawn);
+}
+
+/// Followers write their transform in every frame, even while their target stands still.
 bool Canvas::HasMoved() const {
     for (const TransformSnapshot& it : _snapshots) {
         if (it.object->LocalPosition() != it.position || it.object->LocalRotation() != it.rotation ||
@@ -156,29 +215,43 @@ bool Canvas::HasMoved() const {
     return false;
 }
 
-void Canvas::Paint() {
+void Canvas::Rebuild() {
     _dirty = false;
     ++_rebuildCount;
+    _parentRebuildCount = _parent ? _parent->_rebuildCount : 0;
     _snapshots.clear();
-    Painter painter(*_mesh, {.pixelsPerUnit = _scaleFactor, .isScreen = IsOverlay()});
-    // A canvas in the world may move without looking different.
-    const Matrix toCanvas = IsOverlay() ? Matrix(1) : glm::inverse(Object()->WorldMatrix());
-    PaintElement(painter, *_rect, toCanvas, Color());
+    _inline.clear();
+    Painter painter(*_mesh, {.pixelsPerUnit = ScaleFactor(), .isScreen = IsOverlay()});
+    // In the space of the root, a canvas in the world moves without a rebuild.
+    const Matrix toRoot = IsOverlay() ? Matrix(1) : glm::inverse(Root().Object()->WorldMatrix());
+    const Color tint = PushAncestors(painter, _parent ? _rect->ParentRect() : nullptr, toRoot);
+    PaintElement(painter, *_rect, toRoot, tint);
 }
 
-void Canvas::PaintElement(Painter& painter, const RectTransform& element, const Matrix& toCanvas,
-                          Color tint) {
+/// Pushes the masks of the element and its ancestors, and returns their combined tint.
+Color Canvas::PushAncestors(Painter& painter, const RectTransform* element, const Matrix& toRoot) const {
+    Color tint;
+    for (; element; element = element->ParentRect()) {
+        const ElementComponents& parts = element->Components();
+        tint = ApplyTint(tint, parts);
+        if (!parts.mask || !parts.mask->IsRunning()) continue;
+        painter.SetTransform(toRoot * element->Object()->WorldMatrix());
+        parts.mask->Push(painter);
+    }
+    return tint;
+}
+
+void Canvas::PaintElement(Painter& painter, const RectTransform& element, const Matrix& toRoot, Color tint) {
     const SceneObject& object = *element.Object();
     const ElementComponents& parts = element.Components();
-    if (&element != _rect) {
+    if (&element != _rect || _parent) {
         _snapshots.push_back({&object, object.LocalPosition(), object.LocalRotation(), object.LocalScale()});
     }
-    tint = {tint.r * parts.tint.r, tint.g * parts.tint.g, tint.b * parts.tint.b, tint.a * parts.tint.a};
-    if (parts.group && parts.group->IsRunning()) tint.a *= parts.group->Alpha();
+    tint = ApplyTint(tint, parts);
     if (tint.a <= 0) return;
 
     const bool isMask = parts.mask && parts.mask->IsRunning();
-    if (isMask || !parts.graphics.empty()) painter.SetTransform(toCanvas * object.WorldMatrix());
+    if (isMask || !parts.graphics.empty()) painter.SetTransform(toRoot * object.WorldMatrix());
     for (Graphic* graphic : parts.graphics) {
         if (!graphic->IsRunning()) continue;
         const Color color = graphic->EffectiveColor();
@@ -186,11 +259,15 @@ void Canvas::PaintElement(Painter& painter, const RectTransform& element, const 
         painter.SetMaterial(graphic->GetMaterial());
         graphic->Paint(painter, {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a});
     }
-    if (isMask) painter.PushClip(element.LocalRect());
+    if (isMask) parts.mask->Push(painter);
     for (const SceneObject* child : object.Children()) {
-        if (!child->IsActive()) continue;
-        const auto* rect = child->Find<RectTransform>();
-        if (rect && rect->GetCanvas() == this) PaintElement(painter, *rect, toCanvas, tint);
+        const auto* rect = child->IsActive() ? child->Find<RectTransform>() : nullptr;
+        if (!rect || !Draws(*rect)) continue;
+        if (rect->GetCanvas() == this) {
+            PaintElement(painter, *rect, toRoot, tint);
+        } else {
+            _inline.push_back({rect->GetCanvas(), _mesh->BreakBatches()});
+        }
     }
     if (isMask) painter.PopClip();
 }

@@ -6,6 +6,7 @@
 #include "platform/scene/Component.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace platform {
@@ -15,20 +16,22 @@ class Painter;
 class CanvasMesh;
 class RectTransform;
 
-/// The root of interface elements: everything below its object is laid out in its rectangle and drawn
-/// together, children over their parents and later siblings over earlier ones.
+/// The root of a UI tree. Its elements are laid out in its rectangle and batched into one mesh, children over
+/// their parents and later siblings over earlier ones. Any change rebuilds the whole mesh.
 ///
-/// A canvas paints again when something on it has changed, and only then, but all of it: keep what changes
-/// all the time apart from what stands still.
+/// A nested canvas keeps what changes often in a mesh of its own. It takes mode, camera and scale from the
+/// root canvas, is laid out like any element (filling its parent unless it has a RectTransform), and inherits
+/// alpha, masks and hit-testing. It is drawn at its place in the hierarchy, unless it has an order other than
+/// 0.
 class Canvas final : public Component {
  public:
     enum class Mode {
-        Overlay,  ///< over the whole screen; a world unit is a pixel
-        Camera,   ///< in front of its camera, filling the camera's view
-        World,    ///< a rectangle of its own size somewhere in the world
+        Overlay,  ///< screen space; a world unit is a pixel
+        Camera,   ///< in front of its camera, filling the view
+        World,    ///< a rectangle of its own size in world space; never nested
     };
 
-    static constexpr int FrameOrder = -1001;  // as its rectangle
+    static constexpr int FrameOrder = -1001;  // same as RectTransform
 
     Canvas();
     ~Canvas() override;
@@ -38,37 +41,42 @@ class Canvas final : public Component {
     void OnEnable() override;
     void OnDisable() override;
     void OnDestroy() override;
+    void OnTreeChanged(Keep) override { UpdateParent(); }
 
-    Mode GetMode() const { return _mode; }
+    Mode GetMode() const { return Root()._mode; }
     void SetMode(Mode mode);
-    /// The camera that sees this canvas. Without one, a canvas in front of the camera lies over the screen,
-    /// and one in the world is not seen.
-    Camera* GetCamera() const { return _mode == Mode::Overlay ? nullptr : _camera.Get(); }
+    /// Without a camera, Mode::Camera acts as Overlay and Mode::World is not drawn.
+    Camera* GetCamera() const { return GetMode() == Mode::Overlay ? nullptr : Root()._camera.Get(); }
     void SetCamera(Camera* camera);
-    bool IsOverlay() const { return _mode != Mode::World && !GetCamera(); }
+    bool IsOverlay() const { return GetMode() != Mode::World && !GetCamera(); }
 
-    /// Canvases with a higher number are drawn over those with a lower one and are hit first.
+    /// Sorting order: a higher one is drawn later and hit-tested first.
     int Order() const { return _order; }
-    void SetOrder(int order) { _order = order; }
+    void SetOrder(int order);
+    bool IsNested() const { return bool(_parent); }
+    /// Nested, and drawn by its parent instead of being sorted.
+    bool IsInline() const { return _parent && _order == 0; }
+    /// Whether a child of one of its elements is drawn with it.
+    bool Draws(const RectTransform& child) const;
 
-    /// The canvas is laid out as if the screen had this size. Where the proportions differ, `match` 0 keeps
-    /// the width and 1 keeps the height. Without a size, a unit is a pixel.
-    void SetReferenceSize(Vector2 size, float match);
-    /// Pixels of the screen for a unit of the canvas.
-    float ScaleFactor() const { return _scaleFactor; }
-    /// The screen, or the picture of the camera, in pixels.
+    /// Scales the canvas as if the screen had this size. For another aspect ratio, `match` 0 keeps the width
+    /// and 1 the height; without it the whole reference size stays on the screen. Without a size a unit is a
+    /// pixel.
+    void SetReferenceSize(Vector2 size, std::optional<float> match = {});
+    /// Screen pixels per canvas unit.
+    float ScaleFactor() const { return Root()._scaleFactor; }
+    /// Of the screen, or of the camera's target.
     Vector2 PixelSize() const;
 
     RectTransform* GetRect() const { return _rect; }
-    /// On the screen, not in a picture that a camera draws for something else.
+    /// Drawn to the window, not to a render texture.
     bool IsOnScreen() const;
-    /// What lies under a point of the screen, as a line through the world. Only for a canvas that IsSeen.
+    /// The world ray through a screen point. Only for a canvas that IsOnScreen.
     Ray ScreenRay(Vector2 screenPoint) const;
-    /// Where a point of the world shows on the screen, as this canvas is seen.
-    Vector2 ToScreen(Vector3 point) const;
+    Vector2 ToScreen(Vector3 worldPoint) const;
 
     const CanvasMesh& GetMesh() const { return *_mesh; }
-    /// How often it painted so far; stands still while nothing changes.
+    /// How often the mesh was rebuilt.
     int RebuildCount() const { return _rebuildCount; }
 
     // For its elements.
@@ -78,41 +86,54 @@ class Canvas final : public Component {
 
  private:
     friend class Canvases;
+    friend class RectTransform;
 
-    /// A placement that the painting shows.
+    /// The local transform with which an element was batched.
     struct TransformSnapshot {
         const SceneObject* object;
         Vector3 position;
         Quaternion rotation;
         Vector3 scale;
     };
+    struct InlineCanvas {
+        Handle<Canvas> canvas;
+        size_t batch;  // it is drawn before this batch of the mesh
+    };
 
+    const Canvas& Root() const { return _parent ? _parent->Root() : *this; }
+    void UpdateParent();
     void Fit();
     void FitToScreen();
     void FitToCamera(const Camera& camera);
     void SetScaleFactor(Vector2 pixels);
-    /// Settles layouts and paints, if anything calls for it.
-    void Update();
-    void RebuildLayouts();
+    void UpdateLayout();
+    /// Rebuilds its mesh and those of its inline canvases, where needed.
+    void UpdateMesh();
+    void Draw(const Matrix& rootToClip);
     bool HasMoved() const;
-    void Paint();
-    void PaintElement(Painter& painter, const RectTransform& element, const Matrix& toCanvas, Color tint);
+    void Rebuild();
+    Color PushAncestors(Painter& painter, const RectTransform* element, const Matrix& toRoot) const;
+    void PaintElement(Painter& painter, const RectTransform& element, const Matrix& toRoot, Color tint);
 
     Mode _mode = Mode::Overlay;
     Handle<Camera> _camera;
     float _distance = 100;  // from the camera
     int _order = 0;
     Vector2 _referenceSize{0, 0};
-    float _match = 0.5f;
+    std::optional<float> _match;
     float _scaleFactor = 1;
 
     RectTransform* _rect = nullptr;
-    std::unique_ptr<CanvasMesh> _mesh;
-    std::vector<Handle<RectTransform>> _layouts;  // that have to settle
+    bool _fillsParent = false;  // when nested
+    Handle<Canvas> _parent;
+    std::vector<InlineCanvas> _inline;
+    std::unique_ptr<CanvasMesh> _mesh;            // in the space of the root canvas
+    std::vector<Handle<RectTransform>> _layouts;  // queued for a rebuild
     std::vector<TransformSnapshot> _snapshots;
     bool _dirty = true;
-    bool _transformDirty = false;  // somebody wrote the placement of an element, maybe the one that it had
+    bool _transformDirty = false;  // an element's transform was written, perhaps with the same value
     int _rebuildCount = 0;
+    int _parentRebuildCount = 0;  // at the last own rebuild
 };
 
 }  // namespace platform

@@ -1,4 +1,4 @@
-#include "platform/app/Input.h"
+#include "platform/input/Input.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Canvases.h"

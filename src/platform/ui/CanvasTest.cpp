@@ -4,6 +4,7 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Mask.h"
 #include "platform/ui/paint/CanvasMesh.h"
 #include "tests/support/Picture.h"
 #include "tests/support/UiTest.h"
@@ -114,6 +115,67 @@ TEST_F(CameraCanvasTest, ACanvasIsDrawnWithItsCameraAndNotOverTheScreen) {
     const Bitmap seen = ReadPixels();
     EXPECT_EQ(seen.At(200, 100)[0], 255);
     EXPECT_EQ(seen.At(20, 100)[0], 0);
+}
+
+TEST_F(CanvasTest, NestedCanvasInheritsRectangleAndHitTesting) {
+    SceneObject* panel = Make("panel", {100, 100, 200, 200})->Object();
+    auto* group = panel->Add<Group>();
+    auto* nested = world.Make("nested", panel)->Add<Canvas>();
+    Make("inner", {0, 0, 50, 50}, nested->Object())->Object()->Add<Image>();
+    Area("over", {0, 0, 110, 110});
+    const auto hit = [&](float at) {
+        const SceneObject* object = world.Single<Pointers>().HitTest({at, at});
+        return object ? object->Name() : "";
+    };
+    EXPECT_EQ(nested->GetRect()->Size(), Vector2(200, 200));
+    EXPECT_EQ(hit(105), "over");
+    EXPECT_EQ(hit(140), "inner");
+    nested->SetOrder(1);
+    EXPECT_EQ(hit(105), "inner");
+    group->SetHitTestable(false);
+    EXPECT_EQ(hit(140), "");
+}
+
+TEST_F(CameraCanvasTest, NestedCanvasIsDrawnInHierarchyOrderWithInheritedAlphaAndRoundMask) {
+    canvas->SetMode(Canvas::Mode::Camera);
+    canvas->SetCamera(camera);
+    Area("below", {0, 0, 800, 400})->SetColor({0, 0, 1, 1});
+    SceneObject* radar = Make("radar", {300, 100, 200, 200})->Object();
+    radar->Add<Group>();
+    radar->Add<Mask>()->SetRound(true);
+    Make("map", {0, 0, 200, 200}, world.Make("nested", radar)->Add<Canvas>()->Object())
+        ->Object()
+        ->Add<Image>();
+    const auto texture = std::make_shared<RenderTexture>(8, 8);
+    SetRenderTarget(texture.get());
+    Clear({1, 0, 0, 1});
+    auto* map = radar->FindBelow<Image>();
+    map->SetTexture(texture);
+    Area("above", {390, 190, 20, 20})->SetColor({0, 1, 0, 1});
+    const auto channel = [&](int x, int y, size_t index) {
+        world.Frame(0.03);
+        SetRenderTarget(camera->target.get());
+        return ReadPixels().At(x, y)[index];
+    };
+    EXPECT_EQ(channel(200, 100, 1), 255) << "the later sibling";
+    EXPECT_EQ(channel(245, 100, 0), 255) << "inside the circle";
+    EXPECT_EQ(channel(245, 145, 2), 255) << "the corner is masked";
+    radar->Find<Group>()->SetAlpha(0.5f);
+    EXPECT_NEAR(channel(245, 100, 0), 128, 2);
+
+    const int rebuilds = canvas->RebuildCount();
+    map->SetColor({0, 0, 0, 1});
+    EXPECT_EQ(channel(245, 100, 0), 0);
+    EXPECT_EQ(canvas->RebuildCount(), rebuilds);
+}
+
+TEST_F(CanvasTest, ReferenceSizeFitsEveryWindowShape) {
+    canvas->SetReferenceSize({1920, 1080});
+    for (const Vector2 screen : {Vector2(540, 960), Vector2(2560, 540)}) {
+        world.Single<Canvases>().SetScreenSize(screen);
+        const Vector2 spare = canvas->GetRect()->Size() - Vector2(1920, 1080);
+        EXPECT_NEAR(std::min(spare.x, spare.y), 0, 0.01f);
+    }
 }
 
 TEST_F(CanvasTest, HigherOrdersAreHitFirst) {

@@ -24,6 +24,8 @@ std::pair<int, int> SortKey(const Canvas* canvas) {
 Canvases::Canvases(World& world) {
     FollowWindow();
     Renderer& renderer = world.Single<Renderer>();
+    // Hit-testing needs current layouts, also in frames that are not drawn.
+    world.AddStep(Stage::Draw, [this] { UpdateLayouts(); });
     renderer.AfterCamera.Add<&Canvases::DrawFor>(this);
     renderer.Overlay.Add<&Canvases::DrawOverlays>(this);
 }
@@ -47,26 +49,34 @@ void Canvases::Resize(Vector2 size) {
 std::vector<Canvas*> Canvases::Sorted() const {
     std::vector<Canvas*> sorted;
     for (Canvas* canvas : _canvases) {
+        if (canvas->IsInline()) continue;
         sorted.insert(std::ranges::upper_bound(sorted, SortKey(canvas), {}, SortKey), canvas);
     }
     return sorted;
 }
 
+void Canvases::UpdateLayouts() {
+    for (size_t i = 0; i < _canvases.size(); ++i) _canvases[i]->UpdateLayout();
+}
+
 void Canvases::Update() {
-    for (Canvas* canvas : Sorted()) canvas->Update();
+    UpdateLayouts();
+    for (Canvas* canvas : Sorted()) canvas->UpdateMesh();
 }
 
 void Canvases::DrawFor(Camera& camera) {
+    UpdateLayouts();
     const Matrix toClip = camera.Projection() * camera.WorldToCamera();
     for (Canvas* canvas : Sorted()) {
         if (canvas->GetCamera() != &camera) continue;
-        canvas->Update();
-        canvas->_mesh->Draw(toClip * canvas->Object()->WorldMatrix(), CanvasMesh::Depth::Tested);
+        canvas->UpdateMesh();
+        canvas->Draw(toClip * canvas->Root().Object()->WorldMatrix());
     }
 }
 
 void Canvases::DrawOverlays() {
     FollowWindow();
+    UpdateLayouts();
     Matrix toClip(1);
     toClip[0][0] = 2 / _screenSize.x;
     toClip[1][1] = 2 / _screenSize.y;
@@ -74,8 +84,8 @@ void Canvases::DrawOverlays() {
     toClip[3] = {-1, -1, 0, 1};
     for (Canvas* canvas : Sorted()) {
         if (!canvas->IsOverlay()) continue;
-        canvas->Update();
-        canvas->_mesh->Draw(toClip);
+        canvas->UpdateMesh();
+        canvas->Draw(toClip);
     }
 }
 

@@ -21,7 +21,7 @@ class Canvases : public Tracked {
     /// In pixels. It follows the window until somebody sets it: a test, or whoever draws into a picture.
     void SetScreenSize(Vector2 size);
 
-    /// Those that are switched on, the lowest first.
+    /// Enabled canvases in drawing order, without the inline ones.
     std::vector<Canvas*> Sorted() const;
 
     /// Settles layouts and paints what has changed, as drawing does.
@@ -35,6 +35,7 @@ class Canvases : public Tracked {
     void Add(Canvas* canvas) { _canvases.push_back(canvas); }
     void Remove(Canvas* canvas) { std::erase(_canvases, canvas); }
     void DrawFor(Camera& camera);
+    void UpdateLayouts();
     void FollowWindow();
     void Resize(Vector2 size);
 

@@ -73,6 +73,15 @@ class DragHandler {
     ~DragHandler() = default;
 };
 
+class ScrollHandler {
+ public:
+    /// Mouse wheel steps over the element; positive scrolls down.
+    virtual void OnScroll(float steps) = 0;
+
+ protected:
+    ~ScrollHandler() = default;
+};
+
 class DropHandler {
  public:
     /// Something was dragged from `event.dragged` and let go over this element.

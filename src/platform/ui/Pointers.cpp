@@ -1,8 +1,8 @@
 #include "platform/ui/Pointers.h"
 
-#include "platform/app/Input.h"
 #include "platform/base/Event.h"
 #include "platform/base/Math.h"
+#include "platform/input/Input.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
@@ -56,15 +56,21 @@ void Dispatch(const Handle<SceneObject>& object, void (Handler::*event)(Args...)
     }
 }
 
-SceneObject* HitTestElement(const RectTransform& element, const Ray& ray, const Canvas& canvas) {
+/// Whether a group or a mask keeps the ray from the element and its children.
+bool BlocksRay(const RectTransform& element, const Ray& ray) {
     const ElementComponents& parts = element.Components();
-    if (parts.group && parts.group->IsRunning() && !parts.group->IsHitTestable()) return nullptr;
-    if (parts.mask && parts.mask->IsRunning() && !element.IsHitBy(ray)) return nullptr;
+    return (parts.group && parts.group->IsRunning() && !parts.group->IsHitTestable()) ||
+           (parts.mask && parts.mask->IsRunning() && !parts.mask->Contains(ray));
+}
+
+SceneObject* HitTestElement(const RectTransform& element, const Ray& ray) {
+    if (BlocksRay(element, ray)) return nullptr;
+    const ElementComponents& parts = element.Components();
     for (const SceneObject* child : element.Object()->Children() | std::views::reverse) {
         if (!child->IsActive()) continue;
         const auto* rect = child->Find<RectTransform>();
-        if (!rect || rect->GetCanvas() != &canvas) continue;
-        if (SceneObject* hit = HitTestElement(*rect, ray, canvas)) return hit;
+        if (!rect || !element.GetCanvas()->Draws(*rect)) continue;
+        if (SceneObject* hit = HitTestElement(*rect, ray)) return hit;
     }
     const bool hitTestable = std::ranges::any_of(
         parts.graphics, [](const Graphic* it) { return it->IsRunning() && it->IsHitTestable(); });
@@ -83,8 +89,11 @@ SceneObject* Pointers::HitTest(Vector2 screenPoint) const {
     const std::vector<Canvas*> canvases = _world.Single<Canvases>().Sorted();
     for (const Canvas* canvas : canvases | std::views::reverse) {
         if (!canvas->IsOnScreen()) continue;
-        if (SceneObject* hit = HitTestElement(*canvas->GetRect(), canvas->ScreenRay(screenPoint), *canvas))
-            return hit;
+        const Ray ray = canvas->ScreenRay(screenPoint);
+        const RectTransform* above = canvas->GetRect()->ParentRect();
+        while (above && !BlocksRay(*above, ray)) above = above->ParentRect();
+        if (above) continue;
+        if (SceneObject* hit = HitTestElement(*canvas->GetRect(), ray)) return hit;
     }
     return nullptr;
 }
@@ -119,6 +128,10 @@ void Pointers::Step() {
     for (const auto& pointer : _pointers) {
         const bool isThere = std::ranges::find(touches, pointer->event.id, &Touch::finger) != touches.end();
         if (!isThere && !pointer->isDone) Release(*pointer, true);
+    }
+    if (_input->Wheel() != 0) {
+        const Handle<SceneObject> scrolled = FindHandler<ScrollHandler>(HitTest(_input->Pointer()));
+        Dispatch(scrolled, &ScrollHandler::OnScroll, _input->Wheel());
     }
     DispatchTextInput();
 }

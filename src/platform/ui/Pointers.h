@@ -23,7 +23,9 @@ class Pointers {
     ~Pointers();
 
     /// Whoever owns the input says where the touches come from.
-    void ReadFrom(const Input& input) { _input = &input; }
+    void ReadFrom(Input& input) { _input = &input; }
+    /// None in a world without input.
+    Input* GetInput() const { return _input; }
 
     /// Whether the finger is over the interface now, also in the frame in which it lets go.
     bool IsOver(int finger) const;
@@ -50,7 +52,7 @@ class Pointers {
     void DispatchTextInput();
 
     World& _world;
-    const Input* _input = nullptr;
+    Input* _input = nullptr;
     std::vector<std::unique_ptr<Pointer>>
         _pointers;  // one for each touch; handlers may cause others to be made
     Handle<SceneObject> _selected;

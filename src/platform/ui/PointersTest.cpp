@@ -207,7 +207,7 @@ TEST_F(PointersTest, HitsGoThroughWhatIsSwitchedOffOrCutOff) {
 TEST_F(PointersTest, ATouchThatVanishesLetsGoWithoutAClick) {
     Area("a", {0, 0, 100, 100})->Add<Pressed>();
     Press({50, 50});
-    const Input nothing;
+    Input nothing;
     pointers.ReadFrom(nothing);
     Frame();
     EXPECT_EQ(Calls(), "a.down a.up ");

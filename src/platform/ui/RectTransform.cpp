@@ -85,7 +85,7 @@ void RectTransform::UpdateChildRects() {
 
 void RectTransform::OnPlaced() {
     if (!_updating) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
-    if (_canvas && _canvas->GetRect() != this) _canvas->MarkTransformDirty();
+    if (_canvas && (_canvas->GetRect() != this || _canvas->IsNested())) _canvas->MarkTransformDirty();
 }
 
 void RectTransform::OnTreeChanged(Keep keep) {
@@ -103,7 +103,8 @@ void RectTransform::SetCanvas(Canvas* canvas) {
     _canvas = canvas;
     _layoutQueued = false;
     for (RectTransform* child : ChildRects()) {
-        if (!child->Object()->Find<Canvas>()) child->SetCanvas(canvas);
+        auto* nested = child->Object()->Find<Canvas>();
+        nested ? nested->UpdateParent() : child->SetCanvas(canvas);
     }
 }
 
@@ -134,9 +135,9 @@ void RectTransform::MarkLayoutDirty() {
             break;
         }
     }
-    if (!root || root->_layoutQueued) return;
+    if (!root || !root->_canvas || root->_layoutQueued) return;
     root->_layoutQueued = true;
-    _canvas->AddLayout(root);
+    root->_canvas->AddLayout(root);
 }
 
 void RectTransform::SetSpan(int axis, float low, float size) {

@@ -9,11 +9,13 @@
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/InputField.h"
+#include "platform/ui/elements/KeyBinding.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/LocalizedLabel.h"
 #include "platform/ui/elements/Mask.h"
 #include "platform/ui/elements/ModelPreview.h"
 #include "platform/ui/elements/ScrollList.h"
+#include "platform/ui/elements/Scrollbar.h"
 #include "platform/ui/elements/Slider.h"
 #include "platform/ui/layout/FitContent.h"
 #include "platform/ui/layout/GridLayout.h"
@@ -34,6 +36,8 @@ void RegisterUiComponents(ComponentTypes& types) {
     types.Add<Slider>("Slider");
     types.Add<InputField>("InputField");
     types.Add<ScrollList>("ScrollList");
+    types.Add<Scrollbar>("Scrollbar");
+    types.Add<KeyBinding>("KeyBinding");
     types.Add<Mask>("Mask");
     types.Add<ClipPlayer>("ClipPlayer");
     types.Add<Group>("Group");

@@ -11,6 +11,7 @@
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/Research.h"
 #include "inventory/trade/PlayerTraderModel.h"
+#include "platform/base/random/Guid.h"
 #include "platform/base/random/Random.h"
 #include "rules/randoms/RandomModels.h"
 #include "rules/resources/ConsumableResource.h"
@@ -41,17 +42,6 @@ NodePtr ChildNode(const NodePtr& save, std::string_view key) {
 }
 
 std::string DefaultName() { return "Player" + std::to_string(Random::Shared().Int(5000, 10000)); }
-
-/// A version 4 UUID. It has its own generator: a seeded game must not hand out the same id twice.
-std::string NewGuid() {
-    Random random;
-    std::string guid = "xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx";
-    for (char& digit : guid) {
-        if (digit == 'x') digit = "0123456789abcdef"[random.Int(0, 16)];
-        if (digit == 'y') digit = "89ab"[random.Int(0, 4)];
-    }
-    return guid;
-}
 
 }  // namespace
 

@@ -3,7 +3,7 @@
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/network/RequestManager.h"
-#include "platform/app/Input.h"
+#include "platform/input/Input.h"
 #include "platform/scene/Fields.h"
 
 namespace game {

@@ -1,11 +1,17 @@
 #include "platform/base/random/Random.h"
 
+#include <atomic>
+#include <optional>
 #include <random>
 
 namespace platform {
 namespace {
 
+std::optional<uint64_t> globalSeed;
+std::atomic<uint64_t> seededGenerators = 0;
+
 uint64_t Entropy() {
+    if (globalSeed) return Random(Random(*globalSeed).Bits() + ++seededGenerators).Bits();
     std::random_device device;
     return static_cast<uint64_t>(device()) << 32 | device();
 }
@@ -13,6 +19,13 @@ uint64_t Entropy() {
 }  // namespace
 
 Random::Random() : _state(Entropy()) {}
+
+void Random::SeedAll(uint64_t seed) {
+    Random& shared = Shared();
+    globalSeed = seed;
+    seededGenerators = 0;
+    shared = Random();
+}
 
 Random& Random::Shared() {
     static Random shared;

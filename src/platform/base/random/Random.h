@@ -18,6 +18,9 @@ class Random {
     /// has a generator of its own.
     static Random& Shared();
 
+    /// Makes the shared stream and every unseeded generator created from now on reproducible.
+    static void SeedAll(uint64_t seed);
+
     uint64_t Bits();
     /// Both ends are possible.
     float Float(float low, float high);

@@ -24,7 +24,9 @@ Vector4 Radiance(const Light& light) {
 }  // namespace
 
 Renderer::Renderer(World& world) {
-    world.AddStep(Stage::Draw, [this] { Draw(); });
+    world.AddStep(Stage::Draw, [this] {
+        if (enabled) Draw();
+    });
 }
 
 void Renderer::Remove(Drawable* drawable) {

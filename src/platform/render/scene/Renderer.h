@@ -29,6 +29,10 @@ class Renderer {
     /// The light that comes from everywhere.
     Color ambient{0.4f, 0.4f, 0.4f, 1};
 
+    /// Off skips the drawing stage, as in a scripted run between its screenshots. Whoever calls
+    /// Camera::Render in every frame checks it too.
+    bool enabled = true;
+
     void Draw();
     void Draw(Camera& camera);
 

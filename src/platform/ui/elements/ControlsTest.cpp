@@ -213,24 +213,19 @@ TEST_F(ControlsTest, ALocalizedLabelFollowsItsTermAndTheLanguage) {
     EXPECT_EQ(text->Text(), "Нет");
 }
 
-TEST_F(ControlsTest, ShownObjectsTellWhatAFingerCanReach) {
+TEST_F(ControlsTest, VisibleObjectsReportTextAndReachability) {
     Load<Button>(R"({ "name": "Buy", "RectTransform": { "size": [100, 100] }, "Image": {}, "Button": {},
         "children": [ { "name": "Price", "RectTransform": {}, "Label": { "text": "<color=#ff0000>3</color>/5" } } ] })");
-    const auto find = [&](std::string_view name) {
-        const auto shown = VisibleObjects(world);
-        const auto it = std::ranges::find(shown, name, &VisibleObject::name);
-        EXPECT_NE(it, shown.end());
-        return *it;
-    };
+    const auto find = [&](std::string_view name) { return FindVisible(world, name).value(); };
     EXPECT_EQ(find("Buy").rect, Rect(450, 450, 100, 100));
-    EXPECT_EQ(find("Buy").text, "3/5");
-    EXPECT_EQ(find("Price").text, "3/5");
-    EXPECT_TRUE(find("Buy").isReachable);
-    EXPECT_TRUE(find("Price").isReachable);
+    EXPECT_EQ(find("Buy").Text(), "3/5");
+    EXPECT_EQ(find("Price").Text(), "3/5");
+    EXPECT_TRUE(find("Buy").FindTouchPoint());
+    EXPECT_TRUE(find("Price").FindTouchPoint());
     RectTransform* veil = Make("veil", {0, 0, 1000, 1000});
-    EXPECT_EQ(std::ranges::count(VisibleObjects(world), "veil", &VisibleObject::name), 0) << "it is empty";
+    EXPECT_FALSE(FindVisible(world, "veil")) << "it is empty";
     veil->Object()->Add<Graphic>();
-    EXPECT_FALSE(find("Buy").isReachable);
+    EXPECT_FALSE(find("Buy").FindTouchPoint());
 }
 
 }  // namespace

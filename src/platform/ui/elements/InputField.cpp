@@ -1,7 +1,7 @@
 #include "platform/ui/elements/InputField.h"
 
-#include "platform/app/Input.h"
 #include "platform/base/text/Utf8.h"
+#include "platform/input/Input.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Pointers.h"

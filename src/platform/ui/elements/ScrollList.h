@@ -7,7 +7,10 @@ namespace platform {
 
 /// Shows a part of its content and lets the player drag it. The content is a child of this element, which a
 /// Clip cuts off at its edges; let go, it glides on, and beyond its ends it springs back.
-class ScrollList final : public ElementComponent, public PressHandler, public DragHandler {
+class ScrollList final : public ElementComponent,
+                         public PressHandler,
+                         public DragHandler,
+                         public ScrollHandler {
  public:
     void Read(Fields& fields) override;
     void OnLateFrame() override;
@@ -30,14 +33,16 @@ class ScrollList final : public ElementComponent, public PressHandler, public Dr
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
     void OnEndDrag(PointerEvent& event) override;
+    void OnScroll(float steps) override;
 
  private:
-    float View(int axis) const;
-    float Hidden(int axis) const;
-    float Scrolled(int axis) const;
-    void Scroll(int axis, float scrolled);
+    float ViewportSize(int axis) const;
+    float MaxOffset(int axis) const;
+    float Offset(int axis) const;
+    void SetOffset(int axis, float offset);
     void ApplyInertia(int axis, float seconds);
     void UpdateScrollbar();
+    void UpdateFade();
 
     Handle<RectTransform> _content;
     Handle<RectTransform> _scrollbar;  // shows in its parent which part of the height is to be seen

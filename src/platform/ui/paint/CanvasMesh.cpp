@@ -42,13 +42,13 @@ size_t CanvasMesh::Quads() const {
 void CanvasMesh::Begin() {
     Atlas::Instance().ResetIfFull();
     _atlasGeneration = Atlas::Instance().Generation();
-    _used = 0;
+    _used = _firstOpen = 0;
     _changed = true;
 }
 
 /// A quad may join an earlier batch when nothing painted since then lies under it.
 CanvasMesh::Batch* CanvasMesh::FindBatch(const BatchKey& key, const Coverage::Area& area) {
-    for (size_t i = _used; i-- > 0;) {
+    for (size_t i = _used; i-- > _firstOpen;) {
         if (_batches[i].key == key) return &_batches[i];
         if (_batches[i].coverage.Overlaps(area)) return nullptr;
     }
@@ -109,7 +109,7 @@ void CanvasMesh::Upload() {
     _buffer->SetIndices(indices);
 }
 
-void CanvasMesh::Draw(const Matrix& canvasToClip, Depth depth) {
+void CanvasMesh::Draw(const Matrix& canvasToClip, Depth depth, size_t firstBatch, size_t endBatch) {
     if (_used == 0) return;
     // Once the atlas began anew, this painting goes on with the old one until its canvas paints again.
     if (_atlasGeneration == Atlas::Instance().Generation()) _atlas = Atlas::Instance().Upload();
@@ -119,7 +119,8 @@ void CanvasMesh::Draw(const Matrix& canvasToClip, Depth depth) {
     Uniforms values;
     values.SetMatrix(viewProjection, canvasToClip);
     int first = 0;
-    for (size_t i = 0; i < _used; ++i) {
+    for (size_t i = 0; i < firstBatch; ++i) first += static_cast<int>(_batches[i].quads.size()) * 6;
+    for (size_t i = firstBatch; i < std::min(endBatch, _used); ++i) {
         const BatchKey& key = _batches[i].key;
         const MaterialPtr& material = key.material ? key.material : DefaultMaterial(key.isFlat);
         const int pass = depth == Depth::Tested ? 1 : 0;

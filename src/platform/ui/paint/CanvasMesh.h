@@ -29,7 +29,11 @@ class CanvasMesh {
     /// In the world, things in front of the canvas hide it.
     enum class Depth { Ignored, Tested };
     /// Draws into the present target. The matrix leads from the space of the canvas to the screen.
-    void Draw(const Matrix& canvasToClip, Depth depth = Depth::Ignored);
+    void Draw(const Matrix& canvasToClip, Depth depth = Depth::Ignored, size_t firstBatch = 0,
+              size_t endBatch = SIZE_MAX);
+    /// Later quads join no earlier batch, so that something else can be drawn in between. Returns the index
+    /// of the next batch.
+    size_t BreakBatches() { return _firstOpen = _used; }
 
     size_t DrawCalls() const { return _used; }
     size_t Quads() const;
@@ -58,6 +62,7 @@ class CanvasMesh {
 
     std::vector<Batch> _batches;  // the first `_used`; the others wait with their memory for the next time
     size_t _used = 0;
+    size_t _firstOpen = 0;  // earlier batches take no more quads
     std::shared_ptr<Texture> _atlas;
     int _atlasGeneration = -1;
     bool _changed = true;

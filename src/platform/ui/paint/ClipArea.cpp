@@ -27,14 +27,14 @@ QuadVertex Mix(const QuadVertex& from, const QuadVertex& to, float factor) {
 
 }  // namespace
 
-void ClipArea::AddEdge(const Matrix& transform, Vector2 onEdge, Vector2 inward) {
+void ClipArea::AddEdge(const Matrix& transform, Vector2 onEdge, Vector2 inward, float fade) {
     const Vector2 x(transform[0]), y(transform[1]);
     const Vector2 along = x * -inward.y + y * inward.x;
     Vector2 normal = Normalized(Vector2(along.y, -along.x));
     const Vector2 inside = x * inward.x + y * inward.y;
     if (normal.x * inside.x + normal.y * inside.y < 0) normal = -normal;
     const Vector2 at = x * onEdge.x + y * onEdge.y + Vector2(transform[3]);
-    _edges.push_back({normal, normal.x * at.x + normal.y * at.y});
+    _edges.push_back({normal, normal.x * at.x + normal.y * at.y, fade * Length(inside)});
 }
 
 bool ClipArea::Culls(const std::array<Vector2, 4>& corners) const {
@@ -50,33 +50,52 @@ const std::vector<Quad>& ClipArea::Clip(const Quad& quad) {
         const auto outside = std::ranges::count_if(
             quad, [&](const QuadVertex& it) { return edge.Inside(Vector2(it.position)) < -OnEdge; });
         if (outside == 4) return _pieces;
-        isWhole = isWhole && outside == 0;
+        isWhole = isWhole && std::ranges::all_of(quad, [&](const QuadVertex& it) {
+                      return edge.Inside(Vector2(it.position)) >= edge.fade - OnEdge;
+                  });
     }
     if (isWhole) {
         _pieces.push_back(quad);
         return _pieces;
     }
-    _polygon.assign(quad.begin(), quad.end());
-    ClipPolygon();
-    for (size_t i = 1; i + 1 < _polygon.size(); i += 2) {
-        const size_t last = std::min(i + 2, _polygon.size() - 1);
-        _pieces.push_back({_polygon[0], _polygon[i], _polygon[i + 1], _polygon[last]});
-    }
+    Polygon polygon(quad.begin(), quad.end());
+    for (const Edge& edge : _edges) ClipPolygon(polygon, edge);
+    AddFaded(std::move(polygon), 0);
     return _pieces;
 }
 
-/// Along every edge, one after the other.
-void ClipArea::ClipPolygon() {
-    for (const Edge& edge : _edges) {
-        _rest.clear();
-        for (size_t i = 0; i < _polygon.size(); ++i) {
-            const QuadVertex &from = _polygon[i], &to = _polygon[(i + 1) % _polygon.size()];
-            const float a = edge.Inside(Vector2(from.position)), b = edge.Inside(Vector2(to.position));
-            if (a >= 0) _rest.push_back(from);
-            if ((a < 0) != (b < 0)) _rest.push_back(Mix(from, to, a / (a - b)));
+/// Splits the polygon where each fade band begins, so that vertex alpha is linear within every piece, and
+/// adds the pieces as fans of quads.
+void ClipArea::AddFaded(Polygon polygon, size_t firstEdge) {
+    for (size_t i = firstEdge; i < _edges.size() && !polygon.empty(); ++i) {
+        const Edge& edge = _edges[i];
+        if (edge.fade <= 0) continue;
+        Polygon band = polygon;
+        ClipPolygon(band, {-edge.normal, -edge.distance - edge.fade, 0});
+        for (QuadVertex& vertex : band) {
+            const float opacity = Clamp01(edge.Inside(Vector2(vertex.position)) / edge.fade);
+            vertex.color = Mix(vertex.color & 0x00ffffff, vertex.color, opacity);
         }
-        _polygon.swap(_rest);
+        AddFaded(std::move(band), i + 1);
+        ClipPolygon(polygon, {edge.normal, edge.distance + edge.fade, 0});
     }
+    for (size_t i = 1; i + 1 < polygon.size(); i += 2) {
+        const size_t last = std::min(i + 2, polygon.size() - 1);
+        _pieces.push_back({polygon[0], polygon[i], polygon[i + 1], polygon[last]});
+    }
+}
+
+/// One step of Sutherland-Hodgman clipping.
+void ClipArea::ClipPolygon(Polygon& polygon, const Edge& edge) {
+    static Polygon inside;
+    inside.clear();
+    for (size_t i = 0; i < polygon.size(); ++i) {
+        const QuadVertex &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
+        const float a = edge.Inside(Vector2(from.position)), b = edge.Inside(Vector2(to.position));
+        if (a >= 0) inside.push_back(from);
+        if ((a < 0) != (b < 0)) inside.push_back(Mix(from, to, a / (a - b)));
+    }
+    polygon.swap(inside);
 }
 
 }  // namespace platform

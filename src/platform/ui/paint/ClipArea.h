@@ -13,7 +13,7 @@ namespace platform {
 class ClipArea {
  public:
     /// Shows only the side to which `inward` points. Both lie in the space that the placement leads out of.
-    void AddEdge(const Matrix& transform, Vector2 onEdge, Vector2 inward);
+    void AddEdge(const Matrix& transform, Vector2 onEdge, Vector2 inward, float fade = 0);
     size_t Edges() const { return _edges.size(); }
     /// Forgets all edges but the first ones.
     void KeepEdges(size_t count) { _edges.resize(count); }
@@ -27,12 +27,14 @@ class ClipArea {
     struct Edge {
         Vector2 normal;  // points inward
         float distance;
+        float fade;  // width of the band in which alpha falls to zero
         float Inside(Vector2 point) const { return normal.x * point.x + normal.y * point.y - distance; }
     };
-    void ClipPolygon();
+    using Polygon = std::vector<QuadVertex>;
+    static void ClipPolygon(Polygon& polygon, const Edge& edge);
+    void AddFaded(Polygon polygon, size_t firstEdge);
 
     std::vector<Edge> _edges;
-    std::vector<QuadVertex> _polygon, _rest;
     std::vector<Quad> _pieces;
 };
 

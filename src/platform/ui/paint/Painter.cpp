@@ -14,6 +14,7 @@ namespace {
 
 constexpr float MaxGlyphSize = 256;     // pixels of an em in the atlas; beyond that, glyphs are stretched
 constexpr float CapitalHeight = 0.71f;  // in ems, of all our fonts
+constexpr int EllipseEdges = 48;
 constexpr float MaxTiles = 4096;
 constexpr int MaxRadius = 500;  // pixels
 
@@ -57,12 +58,22 @@ uint32_t Painter::Pack(Color color) const {
 
 void Painter::AddClipEdge(Vector2 onEdge, Vector2 inward) { _clip.AddEdge(_transform, onEdge, inward); }
 
-void Painter::PushClip(const Rect& rect) {
+void Painter::PushClip(const Rect& rect, float fadeBottom, float fadeTop) {
     _clipStarts.push_back(_clip.Edges());
     AddClipEdge({rect.x, rect.y}, {1, 0});
-    AddClipEdge({rect.x, rect.y}, {0, 1});
+    _clip.AddEdge(_transform, {rect.x, rect.y}, {0, 1}, fadeBottom);
     AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {-1, 0});
-    AddClipEdge({rect.x + rect.width, rect.y + rect.height}, {0, -1});
+    _clip.AddEdge(_transform, {rect.x + rect.width, rect.y + rect.height}, {0, -1}, fadeTop);
+}
+
+void Painter::PushEllipseClip(const Rect& rect) {
+    _clipStarts.push_back(_clip.Edges());
+    const Vector2 radii = Vector2(rect.width, rect.height) / 2.0f;
+    for (int i = 0; i < EllipseEdges; ++i) {
+        const float angle = static_cast<float>(i) * 360 / EllipseEdges / DegreesPerRadian;
+        const Vector2 direction(std::cos(angle), std::sin(angle));
+        AddClipEdge(rect.Center() + direction * radii, -direction * Vector2(radii.y, radii.x));
+    }
 }
 
 void Painter::PopClip() {

@@ -63,7 +63,8 @@ class Painter {
     /// None is the usual one. Quads of one material share a draw call where nothing lies between them.
     void SetMaterial(std::shared_ptr<Material> material) { _material = std::move(material); }
     /// Cuts off what lies outside this rectangle of the present placement, until it is popped.
-    void PushClip(const Rect& rect);
+    void PushClip(const Rect& rect, float fadeBottom = 0, float fadeTop = 0);
+    void PushEllipseClip(const Rect& rect);
     void PopClip();
 
     void AddSprite(const Sprite& sprite, const Rect& rect, Color color = {},

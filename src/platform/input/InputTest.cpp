@@ -1,4 +1,4 @@
-#include "platform/app/Input.h"
+#include "platform/input/Input.h"
 
 namespace platform {
 namespace {
