@@ -165,7 +165,7 @@ bool BuilderModel::CheckWallFoundamentRequirement(int x, int y, const GradeDescr
 
 bool BuilderModel::CheckWallFurnitureRequirement(int x, int y) const {
     const auto pieceOn = [&](int side) {
-        const auto [column, row] = WallToFoundamentCoords(x, y, side);
+        const auto [column, row] = WallToFurnitureCoords(x, y, side);
         return _furnitureGrid.PointInsideGrid(column, row) ? _furnitureGrid.Item(column, row) : nullptr;
     };
     const IndexedItem* higher = pieceOn(0);
@@ -239,7 +239,10 @@ void BuilderModel::TranslateFurniture(int oldX, int oldY, int newX, int newY) {
 bool BuilderModel::CheckFurnitureRectWallsFree(int x, int y, int right, int bottom) const {
     // Only the walls between two cells of the footprint count, not those on its outline.
     return _furnitureGrid.RectInsideGrid(x, y, right - 1, bottom - 1) &&
-           _wallGrid.IsRectFree(2 * x + 1, 2 * y + 1, 2 * right, 2 * bottom);
+           _wallGrid.IsRectFree(FurnitureToLeftWallCoords(x, y).first + 1,
+                                FurnitureToUpWallCoords(x, y).second + 1,
+                                FurnitureToRightWallCoords(right - 1, y).first,
+                                FurnitureToBottomWallCoords(x, bottom - 1).second);
 }
 
 bool BuilderModel::CheckFurnitureRectFoundamentLevel(int x, int y, int right, int bottom,

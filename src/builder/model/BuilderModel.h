@@ -97,6 +97,14 @@ class BuilderModel : public IModel, public ISerializableNode {
     static Coords FoundamentToWallCoords(int x, int y, int index);
     /// The foundation cell on the higher (0) or lower (1) side of a wall. It may lie outside the grid.
     static Coords WallToFoundamentCoords(int x, int y, int index);
+    static Coords WallToFurnitureCoords(int x, int y, int index) {
+        return WallToFoundamentCoords(x, y, index);
+    }
+    // The same four sides of a furniture cell; "up" is towards row y-1.
+    static Coords FurnitureToUpWallCoords(int x, int y) { return FoundamentToWallCoords(x, y, 0); }
+    static Coords FurnitureToLeftWallCoords(int x, int y) { return FoundamentToWallCoords(x, y, 1); }
+    static Coords FurnitureToBottomWallCoords(int x, int y) { return FoundamentToWallCoords(x, y, 2); }
+    static Coords FurnitureToRightWallCoords(int x, int y) { return FoundamentToWallCoords(x, y, 3); }
 
     NodePtr Serialize() const override { return _rawData; }
 

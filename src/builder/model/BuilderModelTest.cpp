@@ -1,4 +1,5 @@
 #include "builder/model/BuilderTest.h"
+#include "builder/model/StructureViews.h"
 #include "builder/model/furniture/BuildingCollection.h"
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 #include "rules/Arguments.h"
@@ -219,6 +220,14 @@ TEST_F(BuilderTest, RaidRobsByPriorityWithinItsBudget) {
         raid->Award(&chest, &arguments);
         EXPECT_EQ(Content(chest.Inventories()), left) << budget;
     }
+}
+
+TEST(StructureViewTest, NeedsCoordsAndAKnownStructureType) {
+    const auto read = [](std::string_view text) { return StructureView("hut", TestWorld::Node(text)); };
+    EXPECT_EQ(read(R"({"coords": [0, 1]})").StructureType(), StructureType::None);
+    EXPECT_EQ(read(R"({"coords": [0, 1], "structure_type": "wall"})").StructureType(), StructureType::Wall);
+    EXPECT_ANY_THROW(read(R"({"coords": [0]})"));
+    EXPECT_ANY_THROW(read(R"({"coords": [0, 1], "structure_type": "roof"})"));
 }
 
 }  // namespace

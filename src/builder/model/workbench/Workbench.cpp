@@ -99,9 +99,9 @@ void Workbench::Call(const Event<IWorkbench&>& event) {
 // Production
 
 void Workbench::MoveProgress(double seconds) {
-    const double progress = _progress + seconds;
-    const int periods = std::min(TruncateToInt(progress / _period), PayablePeriods(*_recipe));
-    _progress = std::fmod(progress, _period);
+    _progress = _progress + seconds;
+    const int periods = CalculatePeriods();
+    _progress = std::fmod(Progress(), _period);
     for (int i = 0; i < periods; ++i) {
         if (!CheckRewardFreeSpace()) {
             _progress = 0;
@@ -113,11 +113,23 @@ void Workbench::MoveProgress(double seconds) {
     UpdateRecipe();
 }
 
+int Workbench::CalculatePeriods() const {
+    return std::min(TruncateToInt(_progress / _period), PayablePeriods(*_recipe));
+}
+
 void Workbench::ProducePeriod() {
+    PayPrice();
+    AwardRecipe();
+    CallInventoriesChanged();
+}
+
+void Workbench::PayPrice() {
     _inputInventories->RemoveStackAmount(_recipe->Price().first, _recipe->Price().second);
+}
+
+void Workbench::AwardRecipe() {
     _recipe->Reward().Award(this);
     if (const auto stack = GetRecipeRewardStack()) _outputInventories->Add(*stack);
-    CallInventoriesChanged();
 }
 
 Owned<IInventoryStack> Workbench::GetRecipeRewardStack() const {
@@ -140,11 +152,11 @@ int Workbench::PayablePeriods(const IWorkbenchRecipeDescription& recipe) const {
 // Recipe choice
 
 void Workbench::UpdateRecipe() {
-    if (_recipe && PayablePeriods(*_recipe) == 0) Clear();
+    if (_recipe && !CheckRecipePrice(*_recipe)) Clear();
     if (!_recipe) {
         // By price alone: a recipe whose output has no room is chosen, but not started.
         for (const auto& [id, period] : _description.Recipes()) {
-            if (PayablePeriods(References::Instance().WorkbenchRecipes()[id]) == 0) continue;
+            if (!CheckRecipePrice(References::Instance().WorkbenchRecipes()[id])) continue;
             SetRecipe(id);
             _progress = 0;
             break;

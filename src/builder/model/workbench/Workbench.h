@@ -75,9 +75,16 @@ class Workbench : public IWorkbench {
     bool CheckRewardFreeSpace() const;
     /// How many periods of the recipe the input pays for.
     int PayablePeriods(const IWorkbenchRecipeDescription& recipe) const;
+    bool CheckRecipePrice(const IWorkbenchRecipeDescription& recipe) const {
+        return PayablePeriods(recipe) > 0;
+    }
+    /// The whole periods in the progress that the input pays for.
+    int CalculatePeriods() const;
     /// Null for a recipe that yields no stack.
     Owned<IInventoryStack> GetRecipeRewardStack() const;
     void ProducePeriod();
+    void PayPrice();
+    void AwardRecipe();
 
     double SkipPrice(int periods) const;
     void SkipPeriods(IEntity* player, int periods);
