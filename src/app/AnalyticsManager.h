@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// Counts what players do.
+/// Sends gameplay analytics events.
 class AnalyticsManager : public ManagerBase {
  public:
-    /// The way to the developers' pages was taken.
+    /// The player opened the developer blog.
     virtual void BlogButton() = 0;
 };
 

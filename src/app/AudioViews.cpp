@@ -12,6 +12,7 @@ AudioView::AudioView(std::string id, const NodePtr& node)
       _isLoud(RawNodeExtension::GetBool(node, "is_loud", false)) {}
 
 bool AudioView::CheckPlay() const {
+    if (_delay <= 0) return true;  // needs no clock, which the start-up does not have yet
     const double now = GameContext::Current().TsNow().Now();
     if (now - _lastPlay < _delay) return false;
     _lastPlay = now;

@@ -4,20 +4,20 @@
 
 namespace game {
 
-/// A sound of the game: which clip it is, and how often it may be heard.
+/// An entry of "audio_views": a clip and its rate limit.
 class AudioView : public Description {
  public:
     AudioView(std::string id, const NodePtr& node);
 
-    /// False within `Delay` seconds of the last time that it was true, so that twenty axes do not sound at
-    /// once. Counts server seconds.
+    /// Rate limit: false within `Delay` server seconds of the last true, so that twenty axes do not sound at
+    /// once.
     bool CheckPlay() const;
 
     const std::string& Path() const { return _path; }
     double Delay() const { return _delay; }
-    /// Seconds, for those who repeat it.
+    /// Seconds, for callers that loop the sound.
     double Length() const { return _length; }
-    /// Heard from further away.
+    /// Audible from further away.
     bool IsLoud() const { return _isLoud; }
 
  private:

@@ -17,7 +17,7 @@ class SelectableSound final : public SelectableDispatcher {
     std::string _soundName;
 };
 
-/// The same for a plain button.
+/// Plays a sound when the Button on its object is clicked.
 class ButtonSound final : public Component {
  public:
     void Read(Fields& fields) override;

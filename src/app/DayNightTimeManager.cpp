@@ -24,10 +24,10 @@ void DayNightTimeManager::Read(Fields& fields) {
     fields.Get("customTime", _customTime);
     fields.Get("dayNightCycleSpeed", _dayNightCycleSpeed);
     fields.Get("dayNightUpdateSpeed", _dayNightUpdateSpeed);
-    std::vector<Vector2> places;
-    fields.Get("timeCurve", places);
+    std::vector<Vector2> keyframes;
+    fields.Get("timeCurve", keyframes);
     std::vector<Curve::Point> points;
-    for (const Vector2 place : places) points.push_back({place.x, place.y});
+    for (const Vector2 keyframe : keyframes) points.push_back({keyframe.x, keyframe.y});
     _timeCurve = Curve::Through(points);
 }
 

@@ -8,8 +8,8 @@ namespace game {
 
 enum class DayNightState { Day, Night, Morning, Evening };
 
-/// What time of day it is in the game, in hours from 0 to 24: an hour of the server's time is a day, or the
-/// day runs at a speed of its own. Light, reflections and clocks follow it.
+/// The time of day, in hours from 0 to 24. Either one server hour is a game day, or the day runs at its own
+/// speed. Lighting, reflections and clocks follow it.
 class DayNightTimeManager : public ManagerBase {
  public:
     void Read(Fields& fields) override;
@@ -28,10 +28,10 @@ class DayNightTimeManager : public ManagerBase {
     float HoursNow();
 
     bool _useDeviceTime = true;
-    float _customTime = 12;  // the hour at which a day with its own speed begins
+    float _customTime = 12;  // starting hour when the day runs at its own speed
     float _dayNightCycleSpeed = 0.001f;
     float _dayNightUpdateSpeed = 0.5f;
-    Curve _timeCurve;  // from a share of the day to the share that is shown; none: they are the same
+    Curve _timeCurve;  // remaps the fraction of the day; empty: identity
 
     const GameManager* _manager = nullptr;
     float _currentTime = 0;

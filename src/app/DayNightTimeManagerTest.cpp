@@ -20,7 +20,7 @@ struct DayNightTest : test::RootTest {
     std::vector<bool> changes;
 };
 
-TEST_F(DayNightTest, AnHourOfTheServerIsADay) {
+TEST_F(DayNightTest, OneServerHourIsOneGameDay) {
     using enum DayNightState;
     const std::pair<double, DayNightState> cases[] = {{0, Night},  {749, Night},    {750, Morning},
                                                       {1650, Day}, {2700, Evening}, {3150, Night}};
@@ -31,7 +31,7 @@ TEST_F(DayNightTest, AnHourOfTheServerIsADay) {
     }
 }
 
-TEST_F(DayNightTest, NightfallAndDawnAreToldOnce) {
+TEST_F(DayNightTest, NightfallAndDawnRaiseOneEventEach) {
     for (const double seconds : {1800.0, 2700.0, 3200.0, 3300.0, 100.0, 800.0, 1700.0}) SetTime(seconds);
     EXPECT_THAT(changes, testing::ElementsAre(false, true));
 }

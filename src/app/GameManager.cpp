@@ -3,6 +3,7 @@
 #include "app/AdsManagerBase.h"
 #include "app/AnalyticsManager.h"
 #include "app/DayNightTimeManager.h"
+#include "app/ErrorReporter.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
 #include "app/PaymentsManager.h"
@@ -35,11 +36,11 @@ namespace {
 
 GameManager* instance = nullptr;
 
-/// An empty object when the document is missing or broken, which is in the log then.
+/// An empty object, with a line in the log, when the document is missing or broken.
 NodePtr ReadTips() {
     const auto text = Resources::Text("Other/tips.json");
     NodePtr tips;
-    if (text) Guarded("the reading of the tips", [&] { tips = ParseJson(*text).AsNode(); });
+    if (text) Guarded("parsing the tips", [&] { tips = ParseJson(*text).AsNode(); });
     return tips ? tips : JsonNode::Make();
 }
 
@@ -76,6 +77,7 @@ void GameManager::Read(Fields& fields) {
 void GameManager::OnCreate() {
     instance = this;
     _services = &GetWorld().Single<GameServices>();
+    _errorReporter = std::make_unique<ErrorReporter>(*_services->device->errorReports);
     _context = std::make_unique<GameContext>();
     SelectSavedQuality();
     SetLogEnabled(_logEnabled);
@@ -87,8 +89,7 @@ void GameManager::OnCreate() {
     _services->input->PausedChanged.Add<&GameManager::Pause>(this);
 }
 
-/// What the device remembers is written back at once, so that a quality that was chosen by the size of its
-/// memory stays the same when that rule changes.
+/// The level is written back at once, so a default chosen by memory size survives a change of that rule.
 void GameManager::SelectSavedQuality() {
     QualityChanged.Selected.Add<&GameManager::QualityChangedOnSelected>(this);
     const int byMemory = GraphicsQuality::DefaultLevel(_services->device->system->MemoryMegabytes());
@@ -112,8 +113,9 @@ void GameManager::Pause(bool paused) {
     if (paused) _services->preferences->Flush();
 }
 
-/// Without the server nothing goes on: neither time nor the world nor the way back.
+/// Offline, the clock, the engine and the back key all stand still.
 void GameManager::OnFrame() {
+    _errorReporter->Flush();
     if (!_startup->IsLoadCompleted() || !RequestManager->HasNetwork()) return;
     const double before = _tsNow->Now();
     _tsNow->Update(Time().delta);
@@ -122,7 +124,8 @@ void GameManager::OnFrame() {
 }
 
 void GameManager::GoBack() {
-    const auto& overlays = ModelView.DialogsModel.CurrentOverlayDialogs;
+    auto& overlays = ModelView.DialogsModel.CurrentOverlayDialogs;
+    std::erase_if(overlays, [](const auto& dialog) { return !dialog; });  // destroyed while open
     if (!overlays.empty()) return overlays.back()->NativeReturn();
     if (const DialogsController* dialogs = ModelView.DialogsModel.Dialogs();
         dialogs && dialogs->CurrentDialog())

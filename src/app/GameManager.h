@@ -16,6 +16,7 @@ namespace game {
 class AdsManagerBase;
 class AnalyticsManager;
 class DayNightTimeManager;
+class ErrorReporter;
 class GameSceneManager;
 class GraphicsQuality;
 class IEngine;
@@ -30,21 +31,18 @@ class SystemRequirementHelper;
 class TsNow;
 struct GameServices;
 
-/// The root of the game: made with the first scene, there until the program ends. It owns the managers, the
-/// clock and the design data, leads the player through the start-up, and moves the world on in every frame.
-///
-/// The start-up is a chain in which each step is begun by the answer to the one before: permission,
-/// requirements, agreement, configuration, patch note, time, design data. The log numbers them.
+/// The scene root, alive for the whole process. It owns the managers, the server clock and the design data,
+/// and ticks the engine every frame. StartupSequence sets all of them up.
 class GameManager : public Component {
  public:
     static constexpr int FrameOrder = ManagerBase::FrameOrder - 1;
-    /// Of this client, as the configuration and the patch notes count.
+    /// The client version that the remote configuration and patch notes refer to.
     static constexpr int Version = 3;
     static constexpr const char* Platform = "android";
 
     GameManager();
     ~GameManager() override;
-    /// An error while there is none.
+    /// Throws while there is none.
     static GameManager& Instance();
 
     void Read(Fields& fields) override;
@@ -52,7 +50,7 @@ class GameManager : public Component {
     void OnStart() override;
     void OnFrame() override;
 
-    // The managers, named by the scene file. Those that it does not name do not exist.
+    // The managers, assigned in scenes/Root.json.
     Handle<AdsManagerBase> AdsManager;
     Handle<game::SoundManager> SoundManager;
     Handle<game::ModalDialogsManager> ModalDialogsManager;
@@ -64,21 +62,20 @@ class GameManager : public Component {
     Handle<game::LoadManager> LoadManager;
     Handle<game::AnalyticsManager> AnalyticsManager;
 
-    /// Kept by the device at every write. Without an item until the player chooses, when what the device
-    /// remembers is no quality.
+    /// Every write is stored in the preferences. Empty when the stored level is invalid.
     Selection<const GraphicsQuality*> QualityChanged;
     GameManagerModelView ModelView;
-    /// Without one nothing in the world moves.
+    /// Created with the models of a save.
     Owned<IEngine> Engine;
 
     const game::SystemRequirementHelper& SystemRequirementHelper() const { return *_systemRequirementHelper; }
-    /// An error before the server has told the time.
+    /// Throws before the first server time.
     const ITsNow& TsNow() const { return _context->TsNow(); }
     /// Empty until it is loaded.
     const game::References& References() const { return _context->Design(); }
     /// Null until a save is loaded.
     IEntity* Player() const { return _context->Player(); }
-    /// The document with the addresses of the agreement and the blog, and with the tips of loading screens.
+    /// The tips of the loading screens and the URLs of the user agreement and the blog.
     const NodePtr& TipsRawData() const { return _tipsRawData; }
     const std::string& MainUrl() const;
     const std::string& BattleLoginUrl() const;
@@ -96,6 +93,7 @@ class GameManager : public Component {
     void GoBack();
 
     const GameServices* _services = nullptr;
+    std::unique_ptr<ErrorReporter> _errorReporter;
     std::unique_ptr<GameContext> _context;
     std::unique_ptr<game::SystemRequirementHelper> _systemRequirementHelper;
     std::unique_ptr<StartupSequence> _startup;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What all scenes share of the state of the screen. The root owns it.
+/// UI state shared by all scenes. Owned by GameManager.
 struct GameManagerModelView {
     DialogModelView DialogsModel;
 

@@ -1,6 +1,7 @@
 #include "app/GameManager.h"
 #include "app/ModalDialogsManager.h"
 #include "app/RegisterApp.h"
+#include "app/SoundManager.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/LicenseDialogController.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
@@ -11,6 +12,7 @@
 #include "design/Codecs.h"
 #include "design/References.h"
 #include "design/Settings.h"
+#include "platform/audio/AudioSource.h"
 #include "platform/audio/RegisterAudio.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Template.h"
@@ -29,7 +31,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// The real scene of the root, with answers of a server that the test gives.
+/// The real root scene, with the test playing the server.
 struct GameManagerTest : test::GameTest {
     GameManagerTest() {
         RegisterUiComponents(ComponentTypes::All());
@@ -39,6 +41,7 @@ struct GameManagerTest : test::GameTest {
         world.Single<GameServices>().registerTypes = [](FactoryBuilder&) {};
         sink = AddLogSink([this](LogLevel, std::string_view line) {
             if (line.starts_with("step ")) steps += line.substr(5);
+            log += line;
         });
     }
     ~GameManagerTest() override { RemoveLogSink(sink); }
@@ -47,14 +50,14 @@ struct GameManagerTest : test::GameTest {
         game = Template::MakeScene(world, "Root")->Find<GameManager>();
         Frame();
     }
-    /// Starts, as a player does who has answered all questions in an earlier run.
+    /// Starts as a returning player, who has accepted the agreement and read the patch note.
     void StartAgain() {
         preferences.SetInt("license", 1);
         preferences.SetInt("patch_note", GameManager::Version);
         Start();
         Frame();
     }
-    /// Answers what is asked of the address and not answered yet; false when nothing is.
+    /// Answers the pending request to that URL; false when there is none.
     bool Answer(std::string_view address, std::string body) {
         for (const auto& transfer : http.transfers) {
             if (transfer->IsDone() || transfer->request.address != address) continue;
@@ -91,10 +94,11 @@ struct GameManagerTest : test::GameTest {
 
     GameManager* game = nullptr;
     std::string steps;
+    std::string log;
     int sink;
 };
 
-TEST_F(GameManagerTest, TheFirstStartLeadsFromTheAgreementToTheDesignData) {
+TEST_F(GameManagerTest, FirstStartRunsFromAgreementToDesignData) {
     Start();
     EXPECT_THAT(Shown(), ElementsAre("License"));
     EXPECT_THAT(http.transfers, IsEmpty()) << "nothing is sent before the player has agreed";
@@ -109,7 +113,7 @@ TEST_F(GameManagerTest, TheFirstStartLeadsFromTheAgreementToTheDesignData) {
     EXPECT_EQ(game->BattleLoginUrl(), "http://battle/1/");
 }
 
-TEST_F(GameManagerTest, AFileMayOnlyBeKeptWithPermission) {
+TEST_F(GameManagerTest, StartWaitsForStoragePermission) {
     using Status = Permissions::Status;
     device.permissions.status = Status::Unsupported;
     device.permissions.explains = true;
@@ -125,7 +129,7 @@ TEST_F(GameManagerTest, AFileMayOnlyBeKeptWithPermission) {
     EXPECT_THAT(Shown(), IsEmpty());
 
     device.permissions.status = Status::Granted;
-    for (int i = 0; i < 3; ++i) {  // every return to the game looks at the permission again
+    for (int i = 0; i < 3; ++i) {  // every resume checks the permission again
         input.SetPaused(true);
         Frame();
         input.SetPaused(false);
@@ -134,7 +138,7 @@ TEST_F(GameManagerTest, AFileMayOnlyBeKeptWithPermission) {
     EXPECT_THAT(Shown(), ElementsAre("License"));
 }
 
-TEST_F(GameManagerTest, WithoutPermissionTheGameEnds) {
+TEST_F(GameManagerTest, RefusedPermissionQuits) {
     device.permissions.status = Permissions::Status::Denied;
     device.alerts.answer = false;
     Start();
@@ -142,7 +146,7 @@ TEST_F(GameManagerTest, WithoutPermissionTheGameEnds) {
     EXPECT_TRUE(device.system.hasQuit);
 }
 
-TEST_F(GameManagerTest, AWeakDeviceIsWarnedUntilThePlayerHasReadEnough) {
+TEST_F(GameManagerTest, LowMemoryWarningCanBeDisabled) {
     device.system.memory = 899;
     Start();
     EXPECT_THAT(Shown(), ElementsAre("SystemRequirements"));
@@ -151,7 +155,7 @@ TEST_F(GameManagerTest, AWeakDeviceIsWarnedUntilThePlayerHasReadEnough) {
     EXPECT_THAT(Shown(), ElementsAre("SystemRequirements", "License"));
 }
 
-TEST_F(GameManagerTest, TheConfigurationDecidesWhetherThisClientMayPlay) {
+TEST_F(GameManagerTest, ConfigurationGatesTheClient) {
     struct Case {
         std::string document;
         std::vector<std::string> shown;
@@ -162,6 +166,10 @@ TEST_F(GameManagerTest, TheConfigurationDecidesWhetherThisClientMayPlay) {
         {"{}", {"UpdateGame"}, false},
         {Configuration("platform", R"(["other"])"), {"UpdateGame"}, false},
         {Configuration("maintenance", R"(["android"])"), {"Maintenance"}, false},
+        {R"({"versions":{"3":{"platform":["android"],"maintenance":["android"],"main_url":7}}})",
+         {"Maintenance"},
+         false},
+        {Configuration("patch_note_urls", "null"), {}, true},
         {Configuration("main_url", "[]"), {}, false},
         {Configuration("ping_urls", "[]"), {}, false},
         {Configuration("maintenance", R"(["other"])"), {}, true},
@@ -177,7 +185,7 @@ TEST_F(GameManagerTest, TheConfigurationDecidesWhetherThisClientMayPlay) {
     }
 }
 
-TEST_F(GameManagerTest, AfterSixteenFailedAttemptsThePlayerIsTold) {
+TEST_F(GameManagerTest, SixteenFailedConfigurationRequestsShowDialog) {
     const char* answers[] = {"", "no JSON", "[]", R"({"versions":null})"};
     StartAgain();
     int attempts = 0;
@@ -186,7 +194,7 @@ TEST_F(GameManagerTest, AfterSixteenFailedAttemptsThePlayerIsTold) {
     EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
 }
 
-TEST_F(GameManagerTest, ThePatchNoteComesOncePerVersion) {
+TEST_F(GameManagerTest, PatchNoteIsShownOncePerVersion) {
     preferences.SetInt("license", 1);
     Start();
     Frame();
@@ -200,13 +208,15 @@ TEST_F(GameManagerTest, ThePatchNoteComesOncePerVersion) {
     EXPECT_EQ(preferences.GetInt("patch_note"), GameManager::Version);
 }
 
-TEST_F(GameManagerTest, APatchNoteThatCannotBeHadKeepsNobodyFromPlaying) {
+TEST_F(GameManagerTest, BrokenPatchNoteDoesNotBlockStart) {
     preferences.SetInt("license", 1);
-    for (const std::string& urls : {R"(["http://note"])", "[]"}) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"(["http://note"])", "[]"}, {R"(["http://note"])", R"({"English":{}})"}, {"[]", ""}};
+    for (const auto& [urls, note] : cases) {
         Start();
         Frame();
         Answer("http://start", Configuration("patch_note_urls", urls));
-        Answer("http://note", "[]");
+        Answer("http://note", note);
         EXPECT_TRUE(Answer("http://ping", "1"));
         EXPECT_EQ(preferences.GetInt("patch_note"), 0) << "it is tried again at the next start";
         game->Object()->Destroy();
@@ -214,17 +224,21 @@ TEST_F(GameManagerTest, APatchNoteThatCannotBeHadKeepsNobodyFromPlaying) {
     }
 }
 
-TEST_F(GameManagerTest, WithoutDesignDataThePlayerIsTold) {
+TEST_F(GameManagerTest, FailedDesignDownloadRetriesThenShowsDialog) {
     StartAgain();
     Answer("http://start", Configuration());
     Answer("http://ping", "1");
+    Frames(20);
+    ASSERT_TRUE(Answer("http://design", "broken"));
+    EXPECT_FALSE(Answer("http://design", "broken"))
+        << "the first retry pauses, however long the attempt took";
     for (int frames = 0; Shown().empty() && frames < 200; ++frames) {
         if (!Answer("http://design", "broken")) Frame();
     }
     EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
 }
 
-TEST_F(GameManagerTest, QualityFollowsTheMemoryUntilItIsChosen) {
+TEST_F(GameManagerTest, DefaultQualityDependsOnMemory) {
     struct Case {
         int memory;
         int stored;  // -1: nothing
@@ -249,6 +263,22 @@ TEST_F(GameManagerTest, QualityFollowsTheMemoryUntilItIsChosen) {
     }
 }
 
+TEST_F(GameManagerTest, StartupDialogsHaveSound) {
+    Audio audio(Audio::Output::Loopback);
+    Start();
+    game->SoundManager->PlaySound("sounds_interface_main_click", true);
+    EXPECT_THAT(log, testing::Not(testing::HasSubstr("sound not found")));
+    EXPECT_TRUE(std::ranges::any_of(world.All<AudioSource>(), &AudioSource::IsPlaying));
+}
+
+TEST_F(GameManagerTest, LoggedErrorIsReportedOnce) {
+    Start();
+    test::ExpectError("the well is dry");
+    LogError("the well is dry");
+    Frames(2);
+    EXPECT_THAT(device.errorReports.names, ElementsAre("error"));
+}
+
 struct Passed : Engine {
     explicit Passed(double& seconds) : seconds(seconds) {}
     void Update(double deltaTime) override { seconds += deltaTime; }
@@ -271,7 +301,7 @@ struct PlayingTest : GameManagerTest {
     double before;
 };
 
-TEST_F(PlayingTest, TheWorldStandsStillWhileTheGameLoadsOrIsOffline) {
+TEST_F(PlayingTest, EngineDoesNotTickWhileLoadingOrOffline) {
     Frames(4);
     GoBack();
     EXPECT_EQ(passed, 0);
@@ -294,7 +324,7 @@ TEST_F(PlayingTest, TheWorldStandsStillWhileTheGameLoadsOrIsOffline) {
     EXPECT_THAT(Shown(), ElementsAre("ConnectionLost"));
 }
 
-TEST_F(PlayingTest, TheBackKeyAsksWhetherToLeaveAndThenTakesTheQuestionBack) {
+TEST_F(PlayingTest, BackKeyTogglesCloseAppDialog) {
     Answer("http://design", DesignData());
     GoBack();
     EXPECT_THAT(Shown(), ElementsAre("CloseApp"));
@@ -306,6 +336,14 @@ TEST_F(PlayingTest, TheBackKeyAsksWhetherToLeaveAndThenTakesTheQuestionBack) {
     GoBack();
     EXPECT_THAT(Shown(), ElementsAre("CloseApp", "Maintenance"))
         << "the last dialog gets the key, and keeps it";
+}
+
+TEST_F(PlayingTest, BackKeySkipsADialogThatWasDestroyedWhileOpen) {
+    Answer("http://design", DesignData());
+    Dialogs().MaintenanceDialog->Show();
+    Dialogs().MaintenanceDialog->Object()->Destroy();
+    GoBack();
+    EXPECT_THAT(Shown(), ElementsAre("CloseApp"));
 }
 
 }  // namespace

@@ -20,8 +20,8 @@ namespace game {
 class FactoryBuilder;
 class References;
 
-/// What the program around the game gives to it: `world.Single<GameServices>()`. The program fills it before
-/// it makes the scene of the root, and a test does with stand-ins.
+/// The game's dependencies on its host program: `world.Single<GameServices>()`. The program fills it before
+/// it creates the root scene; tests fill it with fakes.
 struct GameServices {
     explicit GameServices(World&) {}
 
@@ -30,11 +30,11 @@ struct GameServices {
     Preferences* preferences = nullptr;
     Device* device = nullptr;
     std::function<double()> deviceClock;  ///< seconds since 1970
-    std::filesystem::path dataFolder;     ///< of saves
+    std::filesystem::path dataFolder;     ///< holds the saves
 
-    /// Where the configuration of this game is found; one of them is picked at each attempt.
+    /// URLs of the remote configuration; each attempt picks one at random.
     std::vector<std::string> startUrls;
-    /// The lists of everything that design data can name.
+    /// Register the type keys and the design-data sections.
     void (*registerTypes)(FactoryBuilder&) = nullptr;
     void (*registerSections)(References&) = nullptr;
 };

@@ -5,17 +5,17 @@
 
 namespace game {
 
-/// A manager with something that belongs into the save. The one that writes saves asks it in every frame.
+/// Owns one top-level node of the save. CryptoManager polls it every frame.
 class ISaveManager {
  public:
     virtual ~ISaveManager() = default;
-    /// Soon.
+    /// A plain save, within a few seconds.
     virtual bool IsNeedSave() const = 0;
-    /// At once, and the server gets it too.
+    /// An immediate save and upload.
     virtual bool IsNeedImportantSave() const = 0;
-    /// Until the server has confirmed it.
+    /// An upload that repeats until the server confirms it.
     virtual bool IsNeedGuaranteed() const = 0;
-    /// What to write. Nothing is needed any more until the next change.
+    /// Returns the node to store and clears the requests.
     virtual NodePtr Save() = 0;
 };
 

@@ -28,6 +28,7 @@ void ModalDialogsManager::Read(Fields& fields) {
     fields.Need("restoreProgressDialog", RestoreProgressDialog);
     fields.Need("maintenanceDialog", MaintenanceDialog);
     fields.Need("connectionNotFoundDialog", ConnectionNotFoundDialog);
+    fields.Need("brokenSaveDialog", BrokenSaveDialog);
 }
 
 std::vector<ModalDialogController*> ModalDialogsManager::All() const {
@@ -36,7 +37,8 @@ std::vector<ModalDialogController*> ModalDialogsManager::All() const {
             PatchNoteDialogContoller.Get(), UpdateGameDialogController.Get(),
             ActionInProgressDialog.Get(),   SystemRequirementsDialogController.Get(),
             ResetGameProgressDialog.Get(),  RestoreProgressDialog.Get(),
-            MaintenanceDialog.Get(),        ConnectionNotFoundDialog.Get()};
+            MaintenanceDialog.Get(),        ConnectionNotFoundDialog.Get(),
+            BrokenSaveDialog.Get()};
 }
 
 void ModalDialogsManager::Init(GameManager& manager) {

@@ -19,7 +19,7 @@ class SystemRequirementsDialogController;
 class UpdateGameDialogController;
 class YesNowNotifyDialog;
 
-/// Holds the dialogs that belong to no scene, from the first frame to the last.
+/// Holds the modal dialogs that belong to no scene.
 class ModalDialogsManager : public ManagerBase {
  public:
     void Read(Fields& fields) override;
@@ -38,6 +38,7 @@ class ModalDialogsManager : public ManagerBase {
     Handle<game::RestoreProgressDialog> RestoreProgressDialog;
     Handle<NotifyAndQuitDialog> MaintenanceDialog;
     Handle<NotifyAndQuitDialog> ConnectionNotFoundDialog;
+    Handle<NotifyAndQuitDialog> BrokenSaveDialog;
 
  private:
     std::vector<ModalDialogController*> All() const;

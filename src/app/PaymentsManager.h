@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Sells what costs real money.
+/// Handles real-money purchases.
 class PaymentsManager : public ManagerBase {};
 
 }  // namespace game

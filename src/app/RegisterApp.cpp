@@ -24,6 +24,7 @@
 #include "app/dialogs/start/UpdateGameDialogController.h"
 #include "app/loading/LoadManager.h"
 #include "app/loading/LoadingScreenController.h"
+#include "app/loading/Tips.h"
 #include "app/loading/TutorialScreenController.h"
 #include "app/loading/UploadingScreenController.h"
 #include "app/network/RequestManager.h"
@@ -70,6 +71,7 @@ void RegisterApp(ComponentTypes& types) {
 
     types.Add<LoadManager>("LoadManager");
     types.Add<LoadingScreenController>("LoadingScreenController");
+    types.Add<TipCarousel>("TipCarousel");
     types.Add<TutorialScreenController>("TutorialScreenController");
     types.Add<UploadingScreenController>("UploadingScreenController");
 }

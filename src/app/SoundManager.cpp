@@ -16,7 +16,7 @@ namespace {
 constexpr int FirstSources = 4;
 
 struct RollOff {
-    Curve volume;  // over the share of the distance
+    Curve volume;  // by fraction of maxDistance
     float maxDistance;
 };
 
@@ -35,6 +35,9 @@ const RollOff& RollOffOf(const AudioView& view) {
 void SoundManager::Read(Fields& fields) {
     fields.Need("audioListener", _audioListener);
     fields.Need("audioSourcePlace", _audioSourcePlace);
+    NodePtr startupSounds = JsonNode::Make();
+    fields.Get("startupSounds", startupSounds);
+    _startupSounds = std::make_shared<AudioViews>(startupSounds);
 }
 
 void SoundManager::Init(GameManager& manager) {
@@ -59,7 +62,7 @@ void SoundManager::Dispose() {
 
 const AudioView* SoundManager::FindView(std::string_view name) const {
     const auto& views = _manager->References().AudioViews;
-    return views.IsBuilt() ? views().Find(name) : nullptr;
+    return views.IsBuilt() ? views().Find(name) : _startupSounds->Find(name);
 }
 
 void SoundManager::PlaySound(std::string_view name, bool immediate) {

@@ -16,26 +16,26 @@ class AudioSource;
 namespace game {
 
 class AudioView;
+class AudioViews;
 
-/// Plays the sounds of the game by their names in the design data: short effects, in the ears or at a place
-/// of the scene, and one piece of music at a time. Silent until the design data is there.
+/// Plays the sounds of "audio_views" by name: 2D and 3D effects from a pool of sources, and one music track.
 class SoundManager : public ManagerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager) override;
     void Dispose() override;
 
-    /// `immediate`: the sound begins within this call, also when it has to be made first.
+    /// `immediate`: an uncached clip is loaded synchronously, so the sound starts within this call.
     void PlaySound(std::string_view name, bool immediate = false);
-    /// In 3D, it comes from where `followSoundPlacer` is, and goes on at its last place when that is gone.
+    /// A 3D sound follows `followSoundPlacer`, and stays at its last position when that is destroyed.
     void PlaySound(std::string_view name, SceneObject* followSoundPlacer, bool is3D, bool immediate);
-    /// Music, again and again until another piece begins or it is stopped.
+    /// Loops a music track until it is stopped or replaced.
     void PlayBattleSound(std::string_view name);
     void StopBattleSound();
     /// All effects; the music goes on.
     void StopAllSound();
 
-    /// The ears of a scene; none gives the default ones back.
+    /// Activates a scene's listener; null restores the default one.
     void SetListener(AudioListener* listener);
 
     bool IsMute() const { return _isMute; }
@@ -52,13 +52,14 @@ class SoundManager : public ManagerBase {
     void ReturnSource(AudioSource& source);
 
     const GameManager* _manager = nullptr;
+    std::shared_ptr<const AudioViews> _startupSounds;  // for the dialogs that open before the design data
     Handle<AudioListener> _audioListener;
     Handle<AudioListener> _currentAudioListener;
-    Handle<SceneObject> _audioSourcePlace;  // above the objects of all sources
+    Handle<SceneObject> _audioSourcePlace;  // parent of all source objects
 
-    std::vector<AudioSource*> _audioSources;  // of effects: all that were ever made
-    std::vector<AudioSource*> _pool;          // those of them that are free
-    AudioSource* _main = nullptr;             // of the music
+    std::vector<AudioSource*> _audioSources;  // every effect source
+    std::vector<AudioSource*> _pool;          // the idle ones
+    AudioSource* _main = nullptr;             // the music source
     std::map<std::string, ClipPtr, std::less<>> _poolClip;
     bool _isMute = false;
     bool _isMuteBattle = false;

@@ -43,7 +43,7 @@ struct SoundManagerTest : test::RootTest {
     SoundManager* sounds;
 };
 
-TEST_F(SoundManagerTest, TheFifthSoundAtATimeGetsASourceThatStays) {
+TEST_F(SoundManagerTest, SourcePoolGrowsAndIsReused) {
     const int before = Sources();
     Play(4);
     EXPECT_EQ(Sources(), before);
@@ -57,7 +57,7 @@ TEST_F(SoundManagerTest, TheFifthSoundAtATimeGetsASourceThatStays) {
     EXPECT_EQ(Sources(), before + 1);
 }
 
-TEST_F(SoundManagerTest, ASoundIsHeardOnceWithinItsDelay) {
+TEST_F(SoundManagerTest, DelayRateLimitsASound) {
     sounds->PlaySound("step", true);
     clock.Update(1);
     sounds->PlaySound("step", true);
@@ -67,7 +67,7 @@ TEST_F(SoundManagerTest, ASoundIsHeardOnceWithinItsDelay) {
     EXPECT_EQ(Playing(), 2);
 }
 
-TEST_F(SoundManagerTest, MusicGoesOnWhenAllSoundsStop) {
+TEST_F(SoundManagerTest, StopAllSoundKeepsMusic) {
     Play(2);
     sounds->PlayBattleSound("beep");
     audio.Update(0);
@@ -81,7 +81,7 @@ TEST_F(SoundManagerTest, MusicGoesOnWhenAllSoundsStop) {
     EXPECT_EQ(Playing(), 0);
 }
 
-TEST_F(SoundManagerTest, ASoundFollowsItsObjectAndStaysWhereThatVanished) {
+TEST_F(SoundManagerTest, PositionalSoundFollowsAndOutlivesItsObject) {
     SceneObject* deer = world.Make("Deer");
     deer->SetPosition({1, 0, 0});
     sounds->PlaySound("beep", deer, true, true);
@@ -96,7 +96,7 @@ TEST_F(SoundManagerTest, ASoundFollowsItsObjectAndStaysWhereThatVanished) {
     EXPECT_TRUE(source->IsPlaying());
 }
 
-TEST_F(SoundManagerTest, SoundsThatDoNotExistAreNoFault) {
+TEST_F(SoundManagerTest, UnknownSoundIsIgnored) {
     sounds->PlaySound("");
     sounds->PlaySound("nothing");
     design.AudioViews.Clear();

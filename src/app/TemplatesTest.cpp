@@ -51,7 +51,7 @@ struct ScreenTemplatesTest : testing::Test {
     Localisation texts;
 };
 
-TEST_F(ScreenTemplatesTest, EveryDialogAndLoadingScreenIsSoundAndHasItsTexts) {
+TEST_F(ScreenTemplatesTest, DialogsAndLoadingScreensAreValidAndLocalised) {
     for (const std::string folder : {"templates/dialogs", "templates/loading"}) {
         for (const std::string& file : FilesIn(folder)) {
             EXPECT_THAT(Template::Check(file), testing::IsEmpty());
@@ -61,7 +61,7 @@ TEST_F(ScreenTemplatesTest, EveryDialogAndLoadingScreenIsSoundAndHasItsTexts) {
     }
 }
 
-TEST_F(ScreenTemplatesTest, EveryTipHasItsTextsAndItsPicture) {
+TEST_F(ScreenTemplatesTest, EveryTipHasTextsAndSprite) {
     const std::string file = "Other/tips.json";
     EXPECT_THAT(Collect(file, "caption"), testing::Not(testing::IsEmpty()));
     for (const char* key : {"caption", "text"}) {

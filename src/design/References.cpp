@@ -75,7 +75,7 @@ void References::Download() {
             LogWarning("load reference error: " + error);
             self->OnFailed();
         },
-        _failures > 0);
+        true);  // the first attempt too: the queue counts a pause from its previous request
 }
 
 void References::OnBytes(const std::string& bytes) {

@@ -121,7 +121,7 @@ TEST_F(ReferencesTest, AnAddressThatFailsIsFollowedByTheNextAfterAGrowingPause) 
     for (int i = 0; i < 4; ++i) {
         EXPECT_EQ(downloads.requests[i].url, std::to_string((first + i) % 4));
         EXPECT_EQ(downloads.requests[i].time, pauses[i]);
-        EXPECT_EQ(downloads.requests[i].isQueue, i > 0);
+        EXPECT_TRUE(downloads.requests[i].isQueue);
     }
     EXPECT_EQ(loaded, 1);
     EXPECT_EQ(failed, 0);

@@ -5,18 +5,17 @@
 
 namespace game {
 
-/// Base of the scene components that show the game and take its input: dialogs, panels, figures, the scenes
-/// themselves.
+/// Base of the scene components that present the game and take its input: dialogs, panels, characters, scene
+/// roots.
 class ControllerBase : public Component {
  public:
-    /// Ends its use: it lets go of models and of what it added to them. Whoever set it up calls this before
-    /// the scene destroys the component.
+    /// Releases models and unsubscribes from their events. Whoever initialised the controller calls this
+    /// before the scene destroys it.
     virtual void Dispose() = 0;
 
-    // Asked anew each time, so nobody has to keep them up to date.
-    /// The object that carries the component, with its name, flags and children …
+    /// The component's scene object.
     SceneObject* CachedGo() const { return Object(); }
-    /// … and with its placement.
+    /// The same object, where its transform is meant.
     SceneObject* CachedTransform() const { return Object(); }
 };
 

@@ -2,19 +2,19 @@
 
 namespace game {
 
-/// What the pictures of the game may cost. There are these three and no others: compare them by address. The
-/// game manager holds the present one, and everything whose cost depends on the device follows it.
+/// A graphics quality level. Only these three instances exist, so compare them by address. GameManager holds
+/// the current one.
 class GraphicsQuality {
  public:
     static const GraphicsQuality Low, High, Ultra;
 
     GraphicsQuality(const GraphicsQuality&) = delete;
 
-    const int Level;  ///< as the device remembers it
+    const int Level;  ///< as stored in the preferences
 
-    /// None for a number that is no level.
+    /// Null for an invalid level.
     static const GraphicsQuality* Of(int level);
-    /// For a device on which nobody has chosen yet.
+    /// The level used until the player chooses one.
     static int DefaultLevel(int memoryMegabytes) { return memoryMegabytes < 1601 ? 0 : 2; }
 
  private:

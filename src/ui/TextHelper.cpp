@@ -18,7 +18,7 @@ struct Duration {
 
     explicit Duration(double length) {
         constexpr double longest = 922337203685477;
-        const double rounded = std::nearbyint(length * 1000);  // halves to the even neighbour
+        const double rounded = std::nearbyint(length * 1000);  // rounds half to even
         if (!(std::abs(rounded) <= longest))
             throw std::out_of_range("a duration must be a number of seconds");
         const int64_t whole = static_cast<int64_t>(rounded) / 1000;

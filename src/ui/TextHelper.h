@@ -9,29 +9,29 @@ class Font;
 
 namespace game {
 
-/// How the screens write times, and how they clean what a player types.
+/// Formats durations and sanitises typed text.
 class TextHelper {
  public:
     TextHelper() = delete;
 
-    /// In words, with the largest unit that is not zero and the next one: "1 h 2 min". A duration that is no
-    /// number, or longer than 292 million years, is an error.
+    /// The largest non-zero unit and the next one: "1 h 2 min". Throws for NaN and for a duration out of
+    /// range.
     static std::string ParsTime(double seconds);
-    /// Like a clock: minutes and seconds, from an hour on hours and minutes, from a day on days and hours.
-    /// `isHourse` shows hours and minutes from the start.
+    /// "mm:ss", from an hour on "hh:mm", from a day on "dd:hh". `isHourse` (is hours) forces "hh:mm" below an
+    /// hour.
     static std::string ParsTimeDigits(double seconds, bool isHourse);
 
     /// The text of a term in the player's language.
     static std::string Translate(std::string_view key);
 
-    /// The null character for one that the font cannot show.
+    /// The null character when the font has no glyph for it.
     static char32_t CorrectChar(const platform::Font& font, char32_t addedChar);
-    /// Without line breaks and tabs, also those written as "\n"; nothing for blanks only. Characters that
-    /// the font cannot show become null characters.
+    /// Removes line breaks and tabs, also escaped ones; a string of spaces becomes empty. Characters without
+    /// a glyph become null characters.
     static std::string CorrectString(const platform::Font& font, std::string_view baseString);
-    /// As CorrectString, and without any blank.
+    /// CorrectString, and removes all spaces.
     static std::string CorrectName(const platform::Font& font, std::string_view baseString);
-    /// Takes a text away until none is left, also where parts join to it.
+    /// Removes `findStr` repeatedly, including occurrences that a removal creates.
     static std::string StringReplace(std::string inStr, std::string_view findStr);
 };
 

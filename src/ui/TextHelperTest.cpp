@@ -12,7 +12,7 @@ struct TextHelperTest : testing::Test {
     TextHelperTest() { Localisation::Instance().SetLanguage("English"); }
 };
 
-TEST_F(TextHelperTest, WordsTellTheTwoLargestUnits) {
+TEST_F(TextHelperTest, ParsTimeShowsTwoLargestUnits) {
     const std::pair<double, const char*> times[] = {
         {0, "0 s"},      {59, "59 s"},         {59.9996, "1 min "}, {65, "1 min 5 s"},
         {3600, "1 h "},  {3725, "1 h 2 min "}, {90061, "1 d 1 h "}, {86400 + 60, "1 d "},
@@ -21,7 +21,7 @@ TEST_F(TextHelperTest, WordsTellTheTwoLargestUnits) {
     for (const auto& [seconds, text] : times) EXPECT_EQ(TextHelper::ParsTime(seconds), text) << seconds;
 }
 
-TEST_F(TextHelperTest, DigitsTellTwoFieldsOfAClock) {
+TEST_F(TextHelperTest, ParsTimeDigitsShowsTwoFields) {
     const std::tuple<double, bool, const char*> times[] = {
         {0, false, "00:00"},    {5, false, "00:05"},    {65, false, "01:05"},    {65, true, "00:01"},
         {3725, false, "01:02"}, {36000, true, "10:00"}, {90061, false, "01:01"}, {-5, false, "00:0-5"},
@@ -30,14 +30,14 @@ TEST_F(TextHelperTest, DigitsTellTwoFieldsOfAClock) {
         EXPECT_EQ(TextHelper::ParsTimeDigits(seconds, isHourse), text) << seconds;
 }
 
-TEST_F(TextHelperTest, ADurationMustBeANumber) {
+TEST_F(TextHelperTest, InvalidDurationThrows) {
     for (const double wrong : {std::nan(""), std::numeric_limits<double>::infinity(), -1e300}) {
         EXPECT_THROW(TextHelper::ParsTime(wrong), std::out_of_range);
         EXPECT_THROW(TextHelper::ParsTimeDigits(wrong, true), std::out_of_range);
     }
 }
 
-TEST_F(TextHelperTest, TypedTextIsCleaned) {
+TEST_F(TextHelperTest, TypedTextIsSanitised) {
     using namespace std::string_literals;
     const std::tuple<std::string, std::string, std::string> texts[] = {
         // typed, as a text, as a name

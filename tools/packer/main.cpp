@@ -13,15 +13,15 @@
 namespace {
 
 constexpr const char* Usage =
-    "packer check         tells all mistakes in content/design\n"
-    "packer pack FILE     checks it and writes the document that a server hands out\n"
+    "packer check         lists all errors in content/design\n"
+    "packer pack FILE     checks it and writes the document that a server serves\n"
     "packer unpack FILE   prints such a document\n";
 
 bool Check(const game::DesignFiles& files) {
     game::FactoryManager::Init(game::RegisterGame);
-    const std::vector<std::string> mistakes = game::CheckDesign(files, game::RegisterGame);
-    for (const std::string& mistake : mistakes) std::fprintf(stderr, "%s\n", mistake.c_str());
-    return mistakes.empty();
+    const std::vector<std::string> errors = game::CheckDesign(files, game::RegisterGame);
+    for (const std::string& error : errors) std::fprintf(stderr, "%s\n", error.c_str());
+    return errors.empty();
 }
 
 bool Pack(const std::string& file) {

@@ -27,24 +27,24 @@ JsonValue ListOf(std::string_view text) {
 
 Server::Server(ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote)
     : _clock(clock), _timetable(std::move(timetable)) {
-    _routes["/static/morvanic_config.json"] = [this](const auto& trouble) { return Configuration(trouble); };
+    _routes["/static/morvanic_config.json"] = [this](const auto& fault) { return Configuration(fault); };
     _routes["/static/patch_note.json"] = [text = std::move(patchNote)](const auto&) { return text; };
     _routes["/static/design"] = [bytes = std::move(designData)](const auto&) { return bytes; };
-    _routes["/time"] = [this](const auto& trouble) {
-        const bool stopped = trouble.answer == Timetable::Answer::StoppedClock;
+    _routes["/time"] = [this](const auto& fault) {
+        const bool stopped = fault.answer == Timetable::Answer::StoppedClock;
         return std::to_string(
-            static_cast<long>(stopped ? _clock.Now() - _clock.Passed() + trouble.from : _clock.Now()));
+            static_cast<long>(stopped ? _clock.Now() - _clock.Elapsed() + fault.from : _clock.Now()));
     };
     Listen();
 }
 
 Server::~Server() { StopListening(); }
 
-std::string Server::Configuration(const Timetable::Entry& trouble) const {
+std::string Server::Configuration(const Timetable::Entry& fault) const {
     const std::string base = std::string("http://") + Host + ":" + std::to_string(_port);
     const NodePtr client = JsonNode::Make();
     client->Set("platform", ListOf("android"));
-    if (trouble.answer == Timetable::Answer::Maintenance) client->Set("maintenance", ListOf("android"));
+    if (fault.answer == Timetable::Answer::Maintenance) client->Set("maintenance", ListOf("android"));
     client->Set("battle_url", ListOf(base + "/battle/"));
     client->Set("main_url", ListOf(base + "/main/"));
     client->Set("ping_urls", ListOf(base + "/time"));
@@ -52,22 +52,22 @@ std::string Server::Configuration(const Timetable::Entry& trouble) const {
     client->Set("patch_note_urls", ListOf(base + "/static/patch_note.json"));
 
     const NodePtr versions = JsonNode::Make();
-    versions->Set(trouble.answer == Timetable::Answer::OtherVersion ? "4" : ClientVersion, client);
+    versions->Set(fault.answer == Timetable::Answer::OtherVersion ? "4" : ClientVersion, client);
     const NodePtr document = JsonNode::Make();
     document->Set("versions", versions);
     return platform::WriteJson(document, JsonStyle::Readable);
 }
 
 void Server::Answer(const httplib::Request& request, httplib::Response& response) {
-    const Timetable::Entry trouble = _timetable.At(_clock.Passed(), request.path);
+    const Timetable::Entry fault = _timetable.At(_clock.Elapsed(), request.path);
     const auto route = _routes.find(request.path);
     if (route == _routes.end()) {
         response.status = 404;
         return;
     }
-    std::string body = route->second(trouble);
+    std::string body = route->second(fault);
     constexpr const char* type = "application/octet-stream";
-    switch (trouble.answer) {
+    switch (fault.answer) {
         case Timetable::Answer::Garbage:
             response.set_content("}{ \x01 this is no answer", type);
             break;
@@ -84,11 +84,11 @@ void Server::Answer(const httplib::Request& request, httplib::Response& response
             break;
         case Timetable::Answer::Slow: {
             const size_t size = body.size();
-            const size_t piece = std::max<size_t>(1, static_cast<size_t>(trouble.rate / 10));
-            const auto send = [this, piece, text = std::move(body)](size_t offset, size_t,
+            const size_t chunk = std::max<size_t>(1, static_cast<size_t>(fault.rate / 10));
+            const auto send = [this, chunk, text = std::move(body)](size_t offset, size_t,
                                                                     httplib::DataSink& sink) {
                 return _clock.Wait(0.1) &&
-                       sink.write(text.data() + offset, std::min(piece, text.size() - offset));
+                       sink.write(text.data() + offset, std::min(chunk, text.size() - offset));
             };
             response.set_content_provider(size, type, send);
             break;
@@ -114,15 +114,15 @@ void Server::Listen() {
 
 void Server::StopListening() {
     if (!_http) return;
-    _clock.BreakWaits(true);  // the thread ends when its connections do
+    _clock.InterruptWaits(true);  // the thread ends when its connections do
     _http->stop();
     _thread.join();
     _http = nullptr;
-    _clock.BreakWaits(false);
+    _clock.InterruptWaits(false);
 }
 
 void Server::FollowTimetable() {
-    const bool refuses = _timetable.At(_clock.Passed(), "").answer == Timetable::Answer::Refuse;
+    const bool refuses = _timetable.At(_clock.Elapsed(), "").answer == Timetable::Answer::Refuse;
     if (refuses && _http) StopListening();
     if (!refuses && !_http) Listen();
 }

@@ -15,26 +15,26 @@ struct Request;
 struct Response;
 }  // namespace httplib
 
-/// Answers the game on this machine as the real servers do: the configuration document, the patch note, the
-/// time and the design data. Heard on the loopback address only.
+/// The local stand-in for the game servers: configuration, patch note, time, design data and accounts.
+/// Listens on loopback only.
 class Server {
  public:
     Server(ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote);
     ~Server();
 
-    /// The port that the system gave to this server; it keeps it through every refusal.
+    /// The ephemeral port; it stays the same across outages.
     int Port() const { return _port; }
-    /// Listens or not, as the timetable wants it at this moment.
+    /// Starts or stops listening, as the timetable demands now.
     void FollowTimetable();
 
  private:
-    /// What an address answers, when nothing is wrong.
-    using Route = std::function<std::string(const Timetable::Entry& trouble)>;
+    /// Produces the normal response body of a path.
+    using Route = std::function<std::string(const Timetable::Entry& fault)>;
 
     void Listen();
     void StopListening();
     void Answer(const httplib::Request& request, httplib::Response& response);
-    std::string Configuration(const Timetable::Entry& trouble) const;
+    std::string Configuration(const Timetable::Entry& fault) const;
 
     ServerClock& _clock;
     Timetable _timetable;

@@ -12,7 +12,7 @@ double ServerClock::Now() const {
     return _now;
 }
 
-double ServerClock::Passed() const {
+double ServerClock::Elapsed() const {
     const std::lock_guard guard(_lock);
     return _now - _start;
 }
@@ -20,12 +20,12 @@ double ServerClock::Passed() const {
 bool ServerClock::Wait(double seconds) const {
     std::unique_lock guard(_lock);
     const double end = _now + seconds;
-    _changed.wait(guard, [&] { return _now >= end || _waitsAreBroken; });
-    return !_waitsAreBroken;
+    _changed.wait(guard, [&] { return _now >= end || _interrupted; });
+    return !_interrupted;
 }
 
-void ServerClock::BreakWaits(bool broken) {
+void ServerClock::InterruptWaits(bool interrupted) {
     const std::lock_guard guard(_lock);
-    _waitsAreBroken = broken;
+    _interrupted = interrupted;
     _changed.notify_all();
 }

@@ -3,8 +3,8 @@
 #include <condition_variable>
 #include <mutex>
 
-/// The server's time, in seconds since 1970. The game tells it in every frame, so that a scripted run, whose
-/// frames follow each other as fast as the machine allows, meets a server that lives at the same speed.
+/// The server's time, in seconds since 1970. The client sends it every frame, so that the server keeps pace
+/// with a scripted run, which is faster than real time.
 class ServerClock {
  public:
     /// The first call sets the start.
@@ -12,16 +12,17 @@ class ServerClock {
 
     double Now() const;
     /// Seconds since the start.
-    double Passed() const;
-    /// Waits until that many more seconds have passed; false when the wait was broken off.
+    double Elapsed() const;
+    /// Blocks until that many more seconds have passed; false when interrupted.
     bool Wait(double seconds) const;
-    /// While true, nobody waits. Who tells the time must not stand still for those that wait for it.
-    void BreakWaits(bool broken);
+    /// While true, Wait returns at once, so that the thread that sets the time can join those that wait for
+    /// it.
+    void InterruptWaits(bool interrupted);
 
  private:
     mutable std::mutex _lock;
     mutable std::condition_variable _changed;
     double _start = 0;
     double _now = 0;
-    bool _waitsAreBroken = false;
+    bool _interrupted = false;
 };

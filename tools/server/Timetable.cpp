@@ -28,8 +28,7 @@ Timetable::Timetable(const std::filesystem::path& file) {
         entry.rate = RawNodeExtension::GetDouble(node, "rate", entry.rate);
         const std::string answer = RawNodeExtension::GetString(node, "answer", "");
         const auto known = std::ranges::find(answers, answer);
-        if (known == answers.end())
-            throw std::runtime_error("the timetable knows no answer \"" + answer + "\"");
+        if (known == answers.end()) throw std::runtime_error("unknown timetable answer \"" + answer + "\"");
         entry.answer = static_cast<Answer>(known - answers.begin());
         _entries.push_back(std::move(entry));
     }

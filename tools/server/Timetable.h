@@ -6,23 +6,22 @@
 #include <string_view>
 #include <vector>
 
-/// What goes wrong when: a test gives the server one, and it then answers like a server in trouble. A JSON
-/// list:
+/// Fault injection for tests: which requests fail, how and when. A JSON list:
 ///
 ///     [ { "from": 20, "to": 80, "answer": "refuse" },
 ///       { "path": "/static/", "answer": "maintenance" } ]
 ///
-/// Times are seconds since the start; without "path" an entry holds for every address.
+/// Times are seconds since the start; an entry without "path" applies to every request.
 class Timetable {
  public:
     enum class Answer {
         Usual,
-        Refuse,        ///< nobody listens
-        Garbage,       ///< an answer that nobody can read
-        Silence,       ///< the connection stands, nothing comes
+        Refuse,        ///< connection refused
+        Garbage,       ///< an unparsable body
+        Silence,       ///< the connection opens, but no data arrives
         Slow,          ///< "rate" bytes a second
-        Maintenance,   ///< the configuration says that the game rests
-        OtherVersion,  ///< the configuration knows newer games only
+        Maintenance,   ///< the configuration announces maintenance
+        OtherVersion,  ///< the configuration supports newer clients only
         StoppedClock,  ///< the time stands still
     };
 
@@ -35,10 +34,10 @@ class Timetable {
     };
 
     Timetable() = default;
-    /// Raises an error that says what is wrong with the file.
+    /// Throws when the file is unreadable or invalid.
     explicit Timetable(const std::filesystem::path& file);
 
-    /// The first entry that holds now for the address.
+    /// The first entry that applies to the path at that time.
     Entry At(double time, std::string_view path) const;
 
  private:

@@ -7,8 +7,8 @@
 #include <exception>
 #include <string>
 
-/// Started by the game with a pipe on each side: the first line that it writes is its port, and each line
-/// that it reads is the time. It ends when the game closes its pipe or dies.
+/// Started by the game with pipes on stdin and stdout: it prints its port, then reads one timestamp per line.
+/// It exits when stdin closes.
 int main(int count, char** arguments) {
     try {
         Timetable timetable;

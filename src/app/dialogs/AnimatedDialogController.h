@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// A full-screen dialog that fades in and out. It waits for the one before it to fade first, and takes
-/// fingers only while it stands still.
+/// A full-screen dialog that fades in and out. It waits for the previous dialog to fade first, and is
+/// interactable only between the animations.
 class AnimatedDialogController : public DialogController {
  public:
     void Read(Fields& fields) override;

@@ -13,8 +13,8 @@ namespace game {
 class DialogsController;
 class GameManager;
 
-/// Base of the dialogs that fill the screen: inventory, craft, shop. The registry of their scene owns them
-/// and shows at most one; others ask for one through the dialog model (app/dialogs/DialogModelView.h).
+/// Base of the full-screen dialogs: inventory, craft, shop. Their scene's DialogsController shows at most
+/// one; other code opens them through DialogModelView.
 class DialogController : public ControllerBase {
  public:
     /// Called once, by the registry.
@@ -28,7 +28,7 @@ class DialogController : public ControllerBase {
 
     /// The back key reached this dialog.
     void NativeReturn() { OnNativeReturn(); }
-    /// The player has chosen another language.
+    /// The language changed.
     void LocalizeCallback() { Localize(); }
 
     /// Every dialog sets it in OnInit.
@@ -46,11 +46,11 @@ class DialogController : public ControllerBase {
 
     void SetDialogId(std::string id) { _dialogId = std::move(id); }
     GameManager& Manager() const { return *_manager; }
-    /// To close itself, and the way to the scene.
+    /// The registry, to close this dialog or to reach the scene.
     DialogsController& Dialogs() const { return *_dialogsController; }
 
-    /// An argument of this showing, or `def` without one. One that holds nothing gives nothing: null, 0 or an
-    /// empty text. Another type than the caller put in is an error.
+    /// An argument of the current Show, or `def` when absent. An empty std::any gives T(). Throws when the
+    /// caller passed another type.
     template <class T>
     T GetParam(std::string_view key, T def) const {
         const auto it = _param.find(key);

@@ -16,7 +16,7 @@ class DialogsController;
 class ModalDialogController;
 class OverlayDialogsController;
 
-/// Asks for a full-screen dialog, with what it needs to know.
+/// A request to open a full-screen dialog.
 struct DialogParams {
     using Arguments = std::map<std::string, std::any, std::less<>>;
 
@@ -24,20 +24,20 @@ struct DialogParams {
     Arguments Param{};
 };
 
-/// The dialogs of the game as everybody sees them. Any code opens one by writing its request:
+/// Dialog state shared by all scenes. Any code opens a full-screen dialog by writing a request:
 ///
 ///     manager.ModelView.DialogsModel.Selection.SetItem(DialogParams{"craft", {{"recipe_id", id}}});
 ///
-/// The scene that is loaded shows it; between two scenes nobody does, and the request is dropped.
+/// The current scene shows it; between scenes the request is dropped.
 class DialogModelView : public Tracked {
  public:
     DialogModelView();
 
     platform::Selection<std::optional<DialogParams>> Selection;
-    /// Modal dialogs that are open, oldest first. Each enters and removes itself.
+    /// The open modal dialogs, oldest first. Each adds and removes itself.
     std::vector<Handle<ModalDialogController>> CurrentOverlayDialogs;
 
-    // Of the present scene; empty between two scenes.
+    // Those of the current scene; null between scenes.
     DialogsController* Dialogs() const;
     void SetDialogs(DialogsController* dialogs);
     void ClearDialogs();

@@ -15,7 +15,7 @@
 
 namespace test {
 
-/// The dialogs of the game as their templates make them, in frames of a quarter of a second.
+/// Instantiates the game's dialog templates. A frame is 0.25 s.
 struct DialogTest : RootTest {
     DialogTest() {
         platform::RegisterUiComponents(platform::ComponentTypes::All());
@@ -31,7 +31,7 @@ struct DialogTest : RootTest {
         dialog->Init(*root);
         return dialog;
     }
-    /// Shown, and done with opening.
+    /// Shown, with the opening animation finished.
     template <class Dialog>
     Dialog* Open(const std::string& name) {
         auto* dialog = Load<Dialog>(name);

@@ -38,7 +38,7 @@ void DialogsController::HideDialog() {
     if (!dialog) return;
     dialog->Hide();
     for (const auto& callback : std::exchange(_onCurrentDialogHide, {})) {
-        Guarded("the end of a dialog", [&] { callback(*dialog); });
+        Guarded("a dialog hide callback", [&] { callback(*dialog); });
     }
     // A callback may have opened another one, or this one again.
     if (_currentDialog == dialog && !dialog->IsShow()) _currentDialog = nullptr;

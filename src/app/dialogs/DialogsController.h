@@ -14,18 +14,18 @@ class DialogController;
 class GameManager;
 class ISceneController;
 
-/// The full-screen dialogs of one scene by their ids. At most one is shown. The scene's root sets it up and
-/// gives it to the dialog model, which hands on what the rest of the game asks for.
+/// The registry of a scene's full-screen dialogs, by id; at most one is shown. The scene root initialises it
+/// and registers it with DialogModelView.
 class DialogsController : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& gameManager, ISceneController* sceneController);
     void Dispose() override;
 
-    /// Hides the current dialog first. An unknown id is an error, after which no dialog is current.
+    /// Hides the current dialog first. An unknown id throws and leaves no dialog current.
     void ShowDialog(const std::string& nameDialog, const DialogParams::Arguments& param);
     void HideDialog();
-    /// Called once, when a dialog that is current is hidden next.
+    /// A one-shot callback for the next time the current dialog is hidden.
     void AddOnHideCurrent(std::function<void(DialogController&)> callback);
 
     DialogController* CurrentDialog() const;

@@ -6,13 +6,13 @@
 namespace game {
 namespace {
 
-std::string diary;
+std::string calls;
 
 template <char Id>
 struct Screen : DialogController {
     void OnInit() override { SetDialogId({Id}); }
-    void OnShow() override { diary += "show " + DialogId() + " after \"" + PrevDialogName() + "\", "; }
-    void OnHide() override { diary += "hide " + DialogId() + ", "; }
+    void OnShow() override { calls += "show " + DialogId() + " after \"" + PrevDialogName() + "\", "; }
+    void OnHide() override { calls += "hide " + DialogId() + ", "; }
     void OnNativeReturn() override { Dialogs().HideDialog(); }
     using DialogController::GetParam;
 };
@@ -27,50 +27,50 @@ struct DialogsControllerTest : test::DialogTest {
         dialogs = Template::Make(world, "Screens")->Find<DialogsController>();
         dialogs->Init(*root, nullptr);
         root->ModelView.DialogsModel.SetDialogs(dialogs);
-        diary.clear();
+        calls.clear();
     }
-    void Ask(const std::string& id, DialogParams::Arguments arguments = {}) {
+    void Request(const std::string& id, DialogParams::Arguments arguments = {}) {
         root->ModelView.DialogsModel.Selection.SetItem(DialogParams{id, std::move(arguments)});
     }
     test::TempContent content;
     DialogsController* dialogs;
 };
 
-TEST_F(DialogsControllerTest, ARequestReplacesTheCurrentDialog) {
-    Ask("a");
-    Ask("b");
-    Ask("b");
-    EXPECT_EQ(diary, "show a after \"\", hide a, show b after \"a\", hide b, show b after \"b\", ");
+TEST_F(DialogsControllerTest, RequestReplacesCurrentDialog) {
+    Request("a");
+    Request("b");
+    Request("b");
+    EXPECT_EQ(calls, "show a after \"\", hide a, show b after \"a\", hide b, show b after \"b\", ");
     dialogs->CurrentDialog()->NativeReturn();
     EXPECT_EQ(dialogs->CurrentDialog(), nullptr);
 }
 
-TEST_F(DialogsControllerTest, WhoWaitsForTheEndHearsOfItOnceAndMayOpenTheNext) {
+TEST_F(DialogsControllerTest, HideCallbackRunsOnceAndMayOpenADialog) {
     for (const std::string next : {"b", "a"}) {
         dialogs->AddOnHideCurrent([&](DialogController& ended) {
-            diary += "end of " + ended.DialogId() + ", ";
-            Ask(next);
+            calls += "end of " + ended.DialogId() + ", ";
+            Request(next);
         });
         dialogs->HideDialog();  // none is open yet
-        Ask("a");
-        diary.clear();
+        Request("a");
+        calls.clear();
         dialogs->HideDialog();
-        EXPECT_THAT(diary, testing::StartsWith("hide a, end of a, "));
+        EXPECT_THAT(calls, testing::StartsWith("hide a, end of a, "));
         ASSERT_TRUE(dialogs->CurrentDialog());
         EXPECT_EQ(dialogs->CurrentDialog()->DialogId(), next);
         dialogs->HideDialog();
     }
 }
 
-TEST_F(DialogsControllerTest, AnUnknownDialogLeavesNoneOpen) {
-    Ask("a");
+TEST_F(DialogsControllerTest, UnknownDialogLeavesNoneOpen) {
+    Request("a");
     test::ExpectError("there is no dialog \"c\"");
-    Ask("c");
+    Request("c");
     EXPECT_EQ(dialogs->CurrentDialog(), nullptr);
 }
 
 TEST_F(DialogsControllerTest, ArgumentsAreReadByTypeAndHaveDefaults) {
-    Ask("a", {{"name", std::string("axe")}, {"word", "bow"}, {"count", 3}, {"nothing", std::any()}});
+    Request("a", {{"name", std::string("axe")}, {"word", "bow"}, {"count", 3}, {"nothing", std::any()}});
     const auto& dialog = dynamic_cast<const Screen<'a'>&>(*dialogs->CurrentDialog());
     EXPECT_EQ(dialog.GetParam<std::string>("name", ""), "axe");
     EXPECT_EQ(dialog.GetParam<std::string>("word", ""), "bow");
@@ -88,7 +88,7 @@ struct Fading : AnimatedDialogController {
     void OnNativeReturn() override {}
 };
 
-TEST_F(DialogsControllerTest, AFadingDialogWaitsForTheOneBeforeIt) {
+TEST_F(DialogsControllerTest, AnimatedDialogWaitsForPreviousOne) {
     ComponentTypes::All().Add<Fading>("Fading");
     content.Write("templates/Fading.json",
                   R"({ "name": "Screens", "DialogsController": { "dialogs": ["A", "F"] },

@@ -42,7 +42,7 @@ void ModalDialogController::Show() {
     _isShow = true;
     _isAnimate = true;
     Root->SetActive(true);
-    if (const SceneObject* parent = Object()->Parent())  // over the dialogs that are open already
+    if (const SceneObject* parent = Object()->Parent())  // in front of the other open dialogs
         Object()->SetChildIndex(static_cast<int>(parent->Children().size()) - 1);
     _manager->ModelView.DialogsModel.CurrentOverlayDialogs.emplace_back(this);
     OnShow();
@@ -70,7 +70,7 @@ Routine ModalDialogController::FinishShow() {
 Routine ModalDialogController::FinishHide() {
     co_await Seconds{AnimationTime};
     OnHidden();
-    // One that was closed while it opened may be open again by now.
+    // A dialog that was closed while opening may have been reopened by now.
     if (!_isShow) Root->SetActive(false);
     _isAnimate = false;
 }

@@ -9,11 +9,10 @@ namespace game {
 class GameManager;
 class ISceneController;
 
-/// Base of the dialogs that lie over a screen: questions, notices, settings. Whoever needs one holds it and
-/// calls Show and Hide. Several may be open; the last one is on top and gets the back key.
+/// Base of the modal dialogs: questions, notices, settings. Callers hold one directly and call Show and Hide.
+/// Several may be open; the last one is in front and receives the back key.
 ///
-/// Opening and closing take half a second each. For that long its buttons do nothing and it cannot be opened
-/// again.
+/// Opening and closing take 0.5 s each, during which the buttons and Show are ignored.
 class ModalDialogController : public ControllerBase {
  public:
     static constexpr double AnimationTime = 0.5;  ///< seconds; the clips fit into it
@@ -28,42 +27,42 @@ class ModalDialogController : public ControllerBase {
     void DisableBackgroundButton();
 
     void Show();
-    /// Also closes one that is still opening, and plays once more for one that is closed.
+    /// Unguarded: it also closes a dialog that is still opening, and replays for one that is closed.
     void Hide();
     bool IsShow() const { return _isShow; }
     /// The back key reached this dialog.
     void NativeReturn() { OnNativeReturn(); }
-    /// The player has chosen another language.
+    /// The language changed.
     void LocalizeCallback();
 
  protected:
     virtual const char* AppearAnimation() const { return "Dialog_Appear"; }
     virtual const char* HideAnimation() const { return "Dialog_Hide"; }
-    /// Writes the texts that the labels do not find by themselves. Comes with each showing, and when the
-    /// language changes meanwhile.
+    /// Writes the texts that no LocalizedLabel covers. Runs on every Show, and on a language change while
+    /// open.
     virtual void Localize() {}
     virtual void OnNativeReturn() = 0;
     virtual void OnInit() {}
     virtual void OnShow() {}
-    virtual void OnShown() {}   ///< It is open now.
-    virtual void OnHide() {}    ///< It begins to close.
-    virtual void OnHidden() {}  ///< It is closed now.
+    virtual void OnShown() {}   ///< The opening animation has ended.
+    virtual void OnHide() {}    ///< The closing animation starts.
+    virtual void OnHidden() {}  ///< The closing animation has ended.
     virtual void OnConfirmButtonClick();
     virtual void OnBackgroundButtonClick() { Hide(); }
 
     GameManager& Manager() const { return *_manager; }
-    /// Open, and done with opening.
+    /// Open and not animating.
     bool IsReady() const { return _isShow && !_isAnimate; }
-    /// What a button of the dialog does that is one more way to its background action.
+    /// Click handler for buttons that trigger the background action, such as Cancel.
     void OnBackgroundClick();
     void PlayClick() const;
-    /// Shows a page in the player's browser. What is no web address is not opened.
+    /// Opens a web URL in the browser; any other scheme is refused.
     void OpenUrl(const std::string& address) const;
 
-    // Parts of the template. Only the root must be there.
-    Handle<SceneObject> Root;  ///< what is seen of the dialog
+    // Template references; only Root is required.
+    Handle<SceneObject> Root;  ///< the visible part
     Handle<Button> ConfirmButton;
-    Handle<Button> BackgroundButton;  ///< everything beside the panel
+    Handle<Button> BackgroundButton;  ///< full-screen button behind the panel
     Handle<ClipPlayer> DialogAnimation;
 
  private:

@@ -8,8 +8,8 @@ namespace {
 
 using testing::ElementsAre;
 
-/// Tells what happens to it.
-struct Diary : ModalDialogController {
+/// Records its callbacks.
+struct SpyDialog : ModalDialogController {
     void OnNativeReturn() override { Write("back"); }
     void OnShow() override { Write("show"); }
     void OnShown() override { Write("shown"); }
@@ -18,18 +18,18 @@ struct Diary : ModalDialogController {
     void Localize() override { Write("localize"); }
     void Write(const std::string& line) { text += line + " "; }
     std::string Text() { return std::exchange(text, ""); }
-    bool IsSeen() const { return Root->IsActive(); }
+    bool IsVisible() const { return Root->IsActive(); }
     std::string text;
 };
 
 struct ModalDialogTest : test::DialogTest {
-    ModalDialogTest() { ComponentTypes::All().Add<Diary>("Diary"); }
-    Diary* Make(const std::string& name) {
+    ModalDialogTest() { ComponentTypes::All().Add<SpyDialog>("SpyDialog"); }
+    SpyDialog* Make(const std::string& name) {
         const std::string file = "templates/" + name + ".json";
         content.Write(file,
-                      R"({ "name": ")" + name + R"(", "Diary": { "root": "Root", "confirmButton": "Ok" },
+                      R"({ "name": ")" + name + R"(", "SpyDialog": { "root": "Root", "confirmButton": "Ok" },
             "children": [ { "name": "Root", "active": false, "children": [ { "name": "Ok", "RectTransform": {}, "Button": {} } ] } ] })");
-        auto* dialog = Template::Make(world, name)->Find<Diary>();
+        auto* dialog = Template::Make(world, name)->Find<SpyDialog>();
         dialog->Init(*root);
         return dialog;
     }
@@ -37,14 +37,14 @@ struct ModalDialogTest : test::DialogTest {
 };
 
 TEST_F(ModalDialogTest, OpeningAndClosingTakeHalfASecondEach) {
-    Diary* dialog = Make("A");
+    SpyDialog* dialog = Make("A");
     dialog->Show();
     EXPECT_EQ(dialog->Text(), "show localize ");
-    EXPECT_TRUE(dialog->IsShow() && dialog->IsSeen());
+    EXPECT_TRUE(dialog->IsShow() && dialog->IsVisible());
     Frame();
     Click(dialog, "Ok");
     dialog->Show();
-    EXPECT_EQ(dialog->Text(), "") << "it does not listen while it opens";
+    EXPECT_EQ(dialog->Text(), "") << "input is ignored while opening";
     Frame();
     EXPECT_EQ(dialog->Text(), "shown ");
     Click(dialog, "Ok");
@@ -53,29 +53,29 @@ TEST_F(ModalDialogTest, OpeningAndClosingTakeHalfASecondEach) {
     Frame();
     dialog->Show();
     EXPECT_FALSE(dialog->IsShow()) << "nor while it closes";
-    EXPECT_TRUE(dialog->IsSeen());
+    EXPECT_TRUE(dialog->IsVisible());
     Frame();
     EXPECT_EQ(dialog->Text(), "hidden ");
-    EXPECT_FALSE(dialog->IsSeen());
+    EXPECT_FALSE(dialog->IsVisible());
 }
 
-TEST_F(ModalDialogTest, OneThatWasClosedWhileItOpenedCanBeSeenWhenItIsOpenAgain) {
-    Diary* dialog = Make("A");
+TEST_F(ModalDialogTest, DialogClosedWhileOpeningCanBeReopened) {
+    SpyDialog* dialog = Make("A");
     dialog->Show();
     Frame();
     dialog->Hide();
-    Frame();  // the end of the opening lets it be shown again, a quarter of a second before that of the
-              // closing
+    Frame();  // the opening ends and allows Show again,
+              // 0.25 s before the closing ends
     dialog->Show();
     EXPECT_TRUE(dialog->IsShow());
     Frames(4);
     EXPECT_EQ(dialog->Text(), "show localize hide shown show localize hidden shown ");
-    EXPECT_TRUE(dialog->IsSeen());
+    EXPECT_TRUE(dialog->IsVisible());
 }
 
-TEST_F(ModalDialogTest, TheLastOpenedIsTheLastInTheListAndOnTop) {
-    Diary* first = Make("A");
-    Diary* second = Make("B");
+TEST_F(ModalDialogTest, LastOpenedDialogIsInFront) {
+    SpyDialog* first = Make("A");
+    SpyDialog* second = Make("B");
     first->Object()->SetParent(world.Make("canvas"));
     second->Object()->SetParent(first->Object()->Parent());
     second->Show();
@@ -86,14 +86,14 @@ TEST_F(ModalDialogTest, TheLastOpenedIsTheLastInTheListAndOnTop) {
     EXPECT_THAT(Shown(), ElementsAre("A"));
 }
 
-TEST_F(ModalDialogTest, ADisposedDialogStaysAsItIs) {
-    Diary* dialog = Make("A");
+TEST_F(ModalDialogTest, DisposeDropsPendingAnimationSteps) {
+    SpyDialog* dialog = Make("A");
     dialog->Show();
     dialog->Dispose();
     Frames(4);
     Click(dialog, "Ok");
     EXPECT_EQ(dialog->Text(), "show localize ");
-    EXPECT_TRUE(dialog->IsSeen());
+    EXPECT_TRUE(dialog->IsVisible());
     EXPECT_THAT(Shown(), testing::IsEmpty());
 }
 

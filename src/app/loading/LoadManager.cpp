@@ -12,6 +12,7 @@ namespace game {
 void LoadManager::Read(Fields& fields) {
     fields.Need("defaultScreen", DefaultScreen);
     fields.Get("tutorialScreen", TutorialScreen);
+    _currentScreen = DefaultScreen;
 }
 
 void LoadManager::Init(GameManager& manager) {
@@ -35,6 +36,8 @@ void LoadManager::Hide() {
 }
 
 void LoadManager::SetProgress(float progress) { _currentScreen->SetProgress(progress); }
+
+void LoadManager::SetStatus(std::string_view term) { _currentScreen->SetStatus(term); }
 
 void LoadManager::SetTutorialScreen() { _currentScreen = TutorialScreen; }
 

@@ -14,8 +14,8 @@ namespace game {
 
 class ScreenLoaderBase;
 
-/// Owns the loading screens and the sprites of the game. Whoever changes the scene shows the present screen
-/// and tells it how far things are; whoever wants another one for that chooses it before.
+/// Owns the loading screens and the sprite atlases. A scene switch shows the current screen and feeds it the
+/// load progress; choose another screen before requesting the switch.
 class LoadManager : public ManagerBase {
  public:
     void Read(Fields& fields) override;
@@ -25,10 +25,12 @@ class LoadManager : public ManagerBase {
     void Show();
     void Hide();
     void SetProgress(float progress);
-    /// For the next showing only.
+    /// Shows a term in the current screen's status line. Works before Init, too.
+    void SetStatus(std::string_view term);
+    /// Applies until the next Hide.
     void SetTutorialScreen();
 
-    /// "UI/backpack". None for an empty path; an unknown one is logged.
+    /// By "atlas/name". Null for an empty path; an unknown one is logged as an error.
     const Sprite* GetSprite(std::string_view path) const;
     /// Forgets the sprites whose path contains this one.
     void UnLoadAtlas(std::string_view path);

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// Loading screens of bare parts, in frames of a quarter of a second.
+/// Minimal loading screens. A frame is 0.25 s.
 struct LoadManagerTest : test::RootTest {
     LoadManagerTest() {
         RegisterUiComponents(ComponentTypes::All());
@@ -21,7 +21,7 @@ struct LoadManagerTest : test::RootTest {
         content.Write("sprites/UI/axe.svg",
                       R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"/>)");
     }
-    /// `kind`: of the default screen.
+    /// `kind`: the component class of the default screen.
     void Load(const std::string& kind) {
         const auto screen = [](const std::string& component, const std::string& name,
                                const std::string& more) {
@@ -50,7 +50,7 @@ struct LoadManagerTest : test::RootTest {
     LoadManager* manager = nullptr;
 };
 
-TEST_F(LoadManagerTest, TheBarCreepsAndNeverGoesBack) {
+TEST_F(LoadManagerTest, ProgressCreepsAndNeverDecreases) {
     Load("LoadingScreenController");
     Frame();
     EXPECT_NEAR(Bar(), 0.25 / 75, 1e-5) << "it moves before anybody has shown the screen";
@@ -71,7 +71,7 @@ TEST_F(LoadManagerTest, TheBarCreepsAndNeverGoesBack) {
     EXPECT_EQ(Screen("Usual")->Find<Group>()->Alpha(), 1);
 }
 
-TEST_F(LoadManagerTest, AChosenScreenHoldsForOneShowing) {
+TEST_F(LoadManagerTest, ChosenScreenAppliesToOneShow) {
     Load("LoadingScreenController");
     EXPECT_FALSE(Screen("Lesson")->IsActive());
     manager->SetTutorialScreen();
@@ -89,7 +89,7 @@ TEST_F(LoadManagerTest, AChosenScreenHoldsForOneShowing) {
     EXPECT_TRUE(Screen("Usual")->IsActive());
 }
 
-TEST_F(LoadManagerTest, AnUploadMovesItsSliderByItself) {
+TEST_F(LoadManagerTest, UploadingScreenAnimatesItsSlider) {
     Load("UploadingScreenController");
     manager->Show();
     Frames(20);

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-constexpr float CreepsUpTo = 0.97f;
+constexpr float CreepLimit = 0.97f;
 constexpr float CreepSeconds = 75;  // for the whole bar
 
 }  // namespace
@@ -28,7 +28,7 @@ void LoadingScreenController::Hide() {
 void LoadingScreenController::SetProgress(float progress) { Progress = std::max(Progress, progress); }
 
 void LoadingScreenController::OnUpdate() {
-    if (Progress < CreepsUpTo) Progress += static_cast<float>(Time().delta) / CreepSeconds;
+    if (Progress < CreepLimit) Progress += static_cast<float>(Time().delta) / CreepSeconds;
 }
 
 }  // namespace game

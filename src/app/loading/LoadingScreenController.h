@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The plain loading screen. Its bar never goes back, and creeps on by itself while nothing is reported.
+/// The plain loading screen. Its progress never decreases, and creeps up while none is reported.
 class LoadingScreenController : public ScreenLoaderBase {
  public:
     void Show() override;

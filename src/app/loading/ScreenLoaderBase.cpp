@@ -1,15 +1,17 @@
 #include "app/loading/ScreenLoaderBase.h"
 
+#include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "platform/base/Math.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/services/Device.h"
+#include "world/player/Player.h"
 
 namespace game {
 namespace {
 
-constexpr float FadeSpeed = 2;  // of the whole a second
+constexpr float FadeSpeed = 2;  // alpha per second
 constexpr float BarSpeed = 3;
 
 }  // namespace
@@ -19,14 +21,32 @@ void ScreenLoaderBase::Read(Fields& fields) {
     fields.Need("fadeGroup", FadeGroup);
     fields.Need("progressImage", ProgressImage);
     fields.Get("versionLabel", VersionLabel);
+    fields.Get("statusLabel", StatusLabel);
+    fields.Get("uidButton", UidButton);
 }
 
 /// The first screen is seen long before the managers are set up.
 void ScreenLoaderBase::OnStart() { SetVersion(); }
 
-void ScreenLoaderBase::Init(GameManager&) { SetVersion(); }
+void ScreenLoaderBase::Init(GameManager& manager) {
+    const bool isFirstInit = !std::exchange(Manager, &manager);  // every reload of progress runs it again
+    SetVersion();
+    if (UidButton && isFirstInit) UidButton->Clicked.Add<&ScreenLoaderBase::OnUidButtonClick>(this);
+}
 
-void ScreenLoaderBase::Dispose() { StopRoutines(); }
+void ScreenLoaderBase::Dispose() {
+    StopRoutines();
+    if (UidButton) UidButton->Clicked.Remove<&ScreenLoaderBase::OnUidButtonClick>(this);
+    Manager = nullptr;
+}
+
+void ScreenLoaderBase::OnUidButtonClick() {
+    if (VersionLabel && Manager->Player()) VersionLabel->SetText(Player::Current().Uid());
+}
+
+void ScreenLoaderBase::SetStatus(std::string_view term) {
+    if (StatusLabel) StatusLabel->SetTerm(term);
+}
 
 void ScreenLoaderBase::SetVersion() {
     if (!VersionLabel) return;

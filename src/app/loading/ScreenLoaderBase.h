@@ -1,16 +1,17 @@
 #pragma once
 
+#include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 #include "ui/ControllerBase.h"
 
 namespace game {
 
 class GameManager;
 
-/// Covers the game while a scene is loaded, with a bar that tells how far that is. The load manager shows and
-/// hides it.
+/// Base of the loading screens: a fade, a progress bar and a version label. Driven by LoadManager.
 class ScreenLoaderBase : public ControllerBase {
  public:
     void Read(Fields& fields) override;
@@ -24,6 +25,9 @@ class ScreenLoaderBase : public ControllerBase {
     /// 0 to 1.
     virtual void SetProgress(float progress) { Progress = progress; }
 
+    /// Shows a term in the status line, if the screen has one.
+    void SetStatus(std::string_view term);
+
     SceneObject& RootObject() const { return *Root; }
 
  protected:
@@ -31,19 +35,24 @@ class ScreenLoaderBase : public ControllerBase {
     virtual void OnUpdate() {}
 
     void SetVersion();
-    // Half a second from one end to the other.
+    /// Shows the player's uid in place of the version, for support requests.
+    void OnUidButtonClick();
+    // A full fade takes 0.5 s.
     Routine ShowAnimation();
     Routine HideAnimation();
 
     Handle<SceneObject> Root;
     Handle<Group> FadeGroup;
     Handle<Image> ProgressImage;
-    Handle<Label> VersionLabel;  ///< may be absent
+    Handle<Label> VersionLabel;          ///< may be absent
+    Handle<LocalizedLabel> StatusLabel;  ///< may be absent
+    Handle<Button> UidButton;            ///< may be absent
+    GameManager* Manager = nullptr;
 
-    /// From the start: the first screen covers the start of the program, before anybody shows it.
+    /// Initially true: the default screen covers the start-up without a call to Show.
     bool IsShow = true;
-    float Progress = 0;         ///< where the bar goes
-    float CurrentProgress = 0;  ///< where it is
+    float Progress = 0;         ///< the bar's target
+    float CurrentProgress = 0;  ///< the displayed value
 };
 
 }  // namespace game

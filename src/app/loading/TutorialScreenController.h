@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A loading screen with something to read: it stays until the player goes on.
+/// A loading screen that stays up until the player presses Continue.
 class TutorialScreenController final : public ScreenLoaderBase {
  public:
     void Read(Fields& fields) override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// A loading screen whose slider moves by itself, for work that does not tell how far it is.
+/// A loading screen with a self-animating slider, for work that reports no progress.
 class UploadingScreenController final : public ScreenLoaderBase {
  public:
     void Read(Fields& fields) override;

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr double MaxSilence = 30;  // seconds of a download
+constexpr double IdleTimeout = 30;  // seconds without data before a download times out
 
 }  // namespace
 
@@ -38,12 +38,12 @@ std::string Request::GetError() const {
 }
 
 void Request::CallFinish() {
-    if (_callback) Guarded("the reply to a request", [&] { _callback(GetResponce()); });
+    if (_callback) Guarded("a reply callback", [&] { _callback(GetResponce()); });
     CallError();
 }
 
 void Request::CallError() {
-    if (_callbackError) Guarded("the end of a request", [&] { _callbackError(GetError()); });
+    if (_callbackError) Guarded("an error callback", [&] { _callbackError(GetError()); });
 }
 
 void GetRequest::Load(Http& http) { _transfer = http.Start({.address = _url, .timeout = _maxTimeOut}); }
@@ -63,7 +63,7 @@ void GetDownloadRequest::Load(Http& http) {
 
 bool GetDownloadRequest::CheckLoaded() {
     if (Request::CheckLoaded()) return true;
-    if (_transfer->IdleSeconds() < MaxSilence) return false;
+    if (_transfer->IdleSeconds() < IdleTimeout) return false;
     _transfer->Cancel();
     _transfer = nullptr;
     return true;
@@ -78,8 +78,7 @@ GetDownloadByteRequest::GetDownloadByteRequest(double maxTime, const std::string
 
 void GetDownloadByteRequest::CallFinish() {
     if (_callbackBytes) {
-        Guarded("the reply to a download",
-                [&] { _callbackBytes(HasFailed() ? nullptr : &_transfer->Body()); });
+        Guarded("a download callback", [&] { _callbackBytes(HasFailed() ? nullptr : &_transfer->Body()); });
     }
     CallError();
 }

@@ -15,8 +15,7 @@ class HttpTransfer;
 
 namespace game {
 
-/// One question to a server. The request manager starts it, asks once a frame whether it is finished, and
-/// lets it tell its sender.
+/// One HTTP request. RequestManager starts it, polls it every frame and runs its callbacks.
 class Request {
  public:
     /// In the order in which they are sent.
@@ -25,29 +24,29 @@ class Request {
     /// Null after a failure.
     using BytesCallback = std::function<void(const std::string* bytes)>;
 
-    /// `maxTime`: seconds that must lie between the request before it in the queue and this one. The id is
-    /// the path behind the address. The query is sent as it is written here.
+    /// `maxTime`: minimum seconds between the end of the previous queued request and this one. The id is the
+    /// path appended to the URL. The query is not escaped.
     Request(double maxTime, const std::string& url, std::string requestId, const Parameters& query,
             Callback callback, Callback callbackError);
     virtual ~Request() = default;
 
     virtual void Load(Http& http) = 0;
     virtual bool CheckLoaded();
-    /// What came; empty after a failure.
+    /// The response body (GetResponse); empty after a failure.
     std::string GetResponce() const;
     /// Empty after a success.
     std::string GetError() const;
-    /// Tells the sender: first the reply, then the error, one of which is empty. An error in the one does not
-    /// keep the other from being told.
+    /// Runs the reply callback, then the error callback; one of the two texts is empty. An exception in the
+    /// first does not skip the second.
     virtual void CallFinish();
 
     const std::string& RequestId() const { return _requestId; }
     double MaxTime() const { return _maxTime; }
-    /// Seconds for the whole transfer; downloads have a rule of their own.
+    /// Timeout of the whole transfer. Downloads use an idle timeout instead.
     void SetMaxTimeOut(double seconds) { _maxTimeOut = seconds; }
 
  protected:
-    /// Asked once it is finished.
+    /// Valid once the request has finished.
     virtual bool HasFailed() const;
     void CallError();
 
@@ -62,14 +61,14 @@ class Request {
     Callback _callbackError;
 };
 
-/// A question whose answer counts whatever status it has: our servers tell their errors in the text.
+/// A GET that accepts any HTTP status: the game servers report errors in the body.
 class GetRequest : public Request {
  public:
     using Request::Request;
     void Load(Http& http) override;
 };
 
-/// The same with a form.
+/// A form POST that accepts any HTTP status.
 class PostRequest : public Request {
  public:
     PostRequest(double maxTime, const std::string& url, std::string requestId, Parameters form,
@@ -80,8 +79,7 @@ class PostRequest : public Request {
     Parameters _form;
 };
 
-/// A file from somewhere. A status that tells of an error is a failure, and so is a silence of half a minute;
-/// apart from that it may take as long as it needs.
+/// A file download. It fails on an HTTP error status or after 30 s without data, and has no overall timeout.
 class GetDownloadRequest : public Request {
  public:
     using Request::Request;
@@ -92,7 +90,7 @@ class GetDownloadRequest : public Request {
     bool HasFailed() const override;
 };
 
-/// The same for what is no text.
+/// A binary download.
 class GetDownloadByteRequest : public GetDownloadRequest {
  public:
     GetDownloadByteRequest(double maxTime, const std::string& url, BytesCallback callback,

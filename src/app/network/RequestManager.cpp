@@ -10,12 +10,12 @@
 namespace game {
 namespace {
 
-constexpr double TimeUpdate = 3;    // seconds between two questions for the time
-constexpr double MaxPingTime = 10;  // a line that swallows everything must be noticed within minutes
+constexpr double TimeUpdate = 3;    // seconds between pings
+constexpr double MaxPingTime = 10;  // timeout; a silent connection must be noticed within minutes
 constexpr int MaxCountFail = 6;     // in a row, before the game counts as offline
 constexpr double MaxDeltaTime = 1;  // the first queued request need not wait
 
-/// 0 for anything but a number, which may have blanks around it.
+/// 0 unless the text is an integer, optionally surrounded by whitespace.
 int64_t ParseTs(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n";
     text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
@@ -51,7 +51,7 @@ void RequestManager::OnUpdate() {
 }
 
 void RequestManager::Start(Request& request) {
-    Guarded("the start of a request", [&] { request.Load(*_services->http); });
+    Guarded("starting a request", [&] { request.Load(*_services->http); });
 }
 
 /// Callbacks may send new requests, which wait for the next frame.

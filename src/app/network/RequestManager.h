@@ -16,13 +16,12 @@ namespace game {
 
 struct GameServices;
 
-/// The game's only way to the network. Immediate requests all start in the next frame and run side by side;
-/// queued ones run one after the other, each some seconds after the end of the one before. Every request
-/// calls back with its reply and then with its error, one of which is empty. Nothing is tried again here:
-/// that is for the sender to know.
+/// All of the game's HTTP traffic. Immediate requests start in the next frame and run in parallel; queued
+/// ones run serially, each after its delay. Every request calls back with its reply and then with its error,
+/// one of which is empty. Retries are up to the caller.
 ///
-/// Once it has addresses for it, the manager also asks the server for its time every three seconds, which
-/// tells whether there is a network at all.
+/// After SetTsUrl it also pings the server for its time every 3 seconds, which doubles as the connectivity
+/// check.
 class RequestManager : public ManagerBase, public IDownloads {
  public:
     using Parameters = Request::Parameters;
@@ -32,8 +31,8 @@ class RequestManager : public ManagerBase, public IDownloads {
     void Dispose() override;
     void OnUpdate() override;
 
-    // `time`: seconds after the end of the request before it, when queued. The request id is the path behind
-    // the address.
+    // `time`: for a queued request, the seconds after the end of the previous one. The request id is the path
+    // appended to the URL.
     void SendGetRequest(float time, const std::string& url, const std::string& requestId,
                         const Parameters& parameters, Callback callback, Callback callbackError,
                         bool isQueue);
@@ -46,20 +45,20 @@ class RequestManager : public ManagerBase, public IDownloads {
     void SendGetDownloadBytesRequest(float time, const std::string& url, Request::BytesCallback callback,
                                      Callback callbackError, bool isQueue) override;
     void AddRequest(std::unique_ptr<Request> request, bool isQueue);
-    /// Takes the saves that still wait out of the queue: a newer one, or a purchase, is about to be sent.
+    /// Drops the queued save uploads: a newer one, or a purchase, is about to be sent.
     void ClearSaveRequest();
 
-    /// Begins to ask for the server's time.
+    /// Starts the ping cycle.
     void SetTsUrl(std::vector<std::string> addresses);
     bool HasNetwork() const { return _hasNetwork; }
-    /// Questions for the time that failed in a row.
+    /// Consecutive failed pings.
     int CountFail() const { return _countFail; }
-    /// What the server said last; 0 before that.
+    /// The last server time received; 0 before the first.
     int64_t ServerTs() const { return _serverTs; }
     Event<double> OnUpdateServerTs;
     Event<bool> HasConnectionChange;
 
-    /// The clock of the device, which the player can set: good for the length of a pause, never for rules.
+    /// The device clock. The player can change it, so use it to measure a pause, never for rules.
     double GetLocalTs() const;
 
  private:
@@ -84,7 +83,7 @@ class RequestManager : public ManagerBase, public IDownloads {
 
     std::vector<std::string> _pingUrl;
     size_t _currentUrl = 0;
-    double _time = 0;  // since the last question for the time
+    double _time = 0;  // since the last ping
     bool _networkCheckSending = false;
     bool _isRuning = false;
     bool _hasNetwork = true;

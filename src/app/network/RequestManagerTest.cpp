@@ -8,12 +8,12 @@ namespace {
 using testing::ElementsAre;
 
 struct RequestManagerTest : test::RootTest {
-    /// Sends a request that notes what it is told as "name reply" and "name! error".
+    /// Sends a request whose callbacks record "name reply" and "name! error".
     void Send(const std::string& name, double delay, bool isQueue = true) {
         manager->SendGetRequest(
             static_cast<float>(delay), "http://game/", name, {},
-            [this, name](const std::string& reply) { told.push_back(name + " " + reply); },
-            [this, name](const std::string& error) { told.push_back(name + "! " + error); }, isQueue);
+            [this, name](const std::string& reply) { calls.push_back(name + " " + reply); },
+            [this, name](const std::string& error) { calls.push_back(name + "! " + error); }, isQueue);
     }
     std::vector<std::string> Addresses() const {
         std::vector<std::string> addresses;
@@ -22,10 +22,10 @@ struct RequestManagerTest : test::RootTest {
     }
 
     RequestManager* manager = Make<RequestManager>();
-    std::vector<std::string> told;
+    std::vector<std::string> calls;
 };
 
-TEST_F(RequestManagerTest, QueuedRequestsRunOneByOneWithTheirDelayInBetween) {
+TEST_F(RequestManagerTest, QueuedRequestsRunSeriallyWithDelay) {
     Send("a", 1);
     Send("b", 1);
     Frame();
@@ -34,13 +34,13 @@ TEST_F(RequestManagerTest, QueuedRequestsRunOneByOneWithTheirDelayInBetween) {
     EXPECT_EQ(http.transfers.size(), 1u) << "the first one has not ended";
     http.transfers[0]->Answer("yes");
     Frames(4);
-    EXPECT_THAT(told, ElementsAre("a yes", "a! "));
+    EXPECT_THAT(calls, ElementsAre("a yes", "a! "));
     EXPECT_EQ(http.transfers.size(), 1u);
     Frame();
     EXPECT_THAT(Addresses(), ElementsAre("http://game/a", "http://game/b"));
 }
 
-TEST_F(RequestManagerTest, ImmediateRequestsRunSideBySideAndDoNotWaitForTheQueue) {
+TEST_F(RequestManagerTest, ImmediateRequestsRunInParallel) {
     Send("queued", 0);
     Frame();
     Send("a", 5, false);
@@ -50,14 +50,14 @@ TEST_F(RequestManagerTest, ImmediateRequestsRunSideBySideAndDoNotWaitForTheQueue
     http.transfers[2]->Answer("2");
     http.transfers[1]->Fail("no line");
     Frame();
-    EXPECT_THAT(told, ElementsAre("a ", "a! no line", "b 2", "b! "));
+    EXPECT_THAT(calls, ElementsAre("a ", "a! no line", "b 2", "b! "));
 }
 
-TEST_F(RequestManagerTest, ACallbackThatFailsIsToldOnceAndHoldsUpNobody) {
+TEST_F(RequestManagerTest, ThrowingCallbackRunsOnceAndBlocksNothing) {
     for (const bool isQueue : {true, false}) {
         manager->SendGetRequest(
             0, "http://game/", "bad", {}, [](const std::string&) { throw std::runtime_error("broken"); },
-            [this](const std::string&) { told.push_back("end"); }, isQueue);
+            [this](const std::string&) { calls.push_back("end"); }, isQueue);
         Frame();
         test::ExpectError("broken");
         http.transfers.back()->Answer("yes");
@@ -67,10 +67,10 @@ TEST_F(RequestManagerTest, ACallbackThatFailsIsToldOnceAndHoldsUpNobody) {
     Frame();
     http.transfers.back()->Answer("yes");
     Frame();
-    EXPECT_THAT(told, ElementsAre("end", "end", "next yes", "next! "));
+    EXPECT_THAT(calls, ElementsAre("end", "end", "next yes", "next! "));
 }
 
-TEST_F(RequestManagerTest, OnlyWaitingSavesAreTakenOutOfTheQueue) {
+TEST_F(RequestManagerTest, ClearSaveRequestDropsOnlyQueuedUploads) {
     for (const char* name : {"/set", "/set", "/get", "/set"}) Send(name, 0);
     Frame();
     manager->ClearSaveRequest();
@@ -81,13 +81,13 @@ TEST_F(RequestManagerTest, OnlyWaitingSavesAreTakenOutOfTheQueue) {
     EXPECT_THAT(Addresses(), ElementsAre("http://game//set", "http://game//get"));
 }
 
-TEST_F(RequestManagerTest, KindsOfRequestsAgreeOnWhatAFailureIs) {
-    const auto reply = [this](const std::string& text) { told.push_back(text); };
+TEST_F(RequestManagerTest, OnlyDownloadsFailOnHttpErrorStatus) {
+    const auto reply = [this](const std::string& text) { calls.push_back(text); };
     manager->SendGetRequest(0, "http://game", "", {{"a", "1"}, {"b", "2"}}, reply, reply, false);
     manager->SendPostRequest(0, "http://game", "/set", {{"data", "x"}}, reply, reply, false);
     manager->SendGetDownloadRequest(0, "http://game", "", {{"c", "3"}}, reply, reply, false);
     manager->SendGetDownloadBytesRequest(
-        0, "http://game", [this](const std::string* bytes) { told.push_back(bytes ? *bytes : "none"); },
+        0, "http://game", [this](const std::string* bytes) { calls.push_back(bytes ? *bytes : "none"); },
         reply, false);
     Frame();
     EXPECT_THAT(Addresses(),
@@ -96,19 +96,19 @@ TEST_F(RequestManagerTest, KindsOfRequestsAgreeOnWhatAFailureIs) {
     for (const auto& transfer : http.transfers) transfer->Answer("missing", 404);
     Frame();
     const std::string status = "the server answered with status 404";
-    EXPECT_THAT(told, ElementsAre("missing", "", "missing", "", "", status, "none", status));
+    EXPECT_THAT(calls, ElementsAre("missing", "", "missing", "", "", status, "none", status));
 }
 
-TEST_F(RequestManagerTest, ADownloadGivesUpAfterHalfAMinuteOfSilence) {
-    const auto reply = [this](const std::string& text) { told.push_back(text); };
+TEST_F(RequestManagerTest, DownloadTimesOutAfterThirtyIdleSeconds) {
+    const auto reply = [this](const std::string& text) { calls.push_back(text); };
     manager->SendGetDownloadRequest(0, "http://game", "", {}, reply, reply, false);
     Frame();
     http.transfers[0]->BeSilent(29);
     Frame();
-    EXPECT_TRUE(told.empty());
+    EXPECT_TRUE(calls.empty());
     http.transfers[0]->BeSilent(1);
     Frame();
-    EXPECT_THAT(told, ElementsAre("", "lost_connection"));
+    EXPECT_THAT(calls, ElementsAre("", "lost_connection"));
     EXPECT_TRUE(http.transfers[0]->IsCancelled());
 }
 
@@ -119,7 +119,7 @@ struct PingTest : RequestManagerTest {
         manager->SetTsUrl({"http://one", "http://two"});
         Frame();
     }
-    /// Ends the ping under way and goes on to the next one.
+    /// Completes the current ping and runs frames until the next one starts.
     void Answer(const char* text) {
         text ? http.transfers.back()->Answer(text) : http.transfers.back()->Fail("gone");
         const size_t before = http.transfers.size();
@@ -130,7 +130,7 @@ struct PingTest : RequestManagerTest {
     std::vector<bool> changes;
 };
 
-TEST_F(PingTest, TheServerIsAskedAtOnceAndThenEveryThreeSeconds) {
+TEST_F(PingTest, PingsAtOnceAndThenEveryThreeSeconds) {
     ASSERT_EQ(http.transfers.size(), 1u);
     Frames(40);
     EXPECT_EQ(http.transfers.size(), 1u) << "never two at a time";
@@ -143,14 +143,14 @@ TEST_F(PingTest, TheServerIsAskedAtOnceAndThenEveryThreeSeconds) {
     EXPECT_EQ(manager->ServerTs(), 1700000000);
 }
 
-TEST_F(PingTest, AServerThatNeverAnswersIsNoticedWithinMinutes) {
+TEST_F(PingTest, PingHasShortTimeout) {
     Send("/get", 0);
     Frame();
     EXPECT_LE(http.transfers[0]->request.timeout, 15);
     EXPECT_EQ(http.transfers[1]->request.timeout, 300) << "other requests may take their time";
 }
 
-TEST_F(PingTest, AnswersThatAreNoTimeAreStillAContact) {
+TEST_F(PingTest, NonNumericReplyStillCountsAsContact) {
     Answer(nullptr);
     EXPECT_EQ(manager->CountFail(), 1);
     for (const char* text : {"0", "-5", "12x", "<html>", "99999999999999999999", ""}) Answer(text);
@@ -158,7 +158,7 @@ TEST_F(PingTest, AnswersThatAreNoTimeAreStillAContact) {
     EXPECT_TRUE(times.empty());
 }
 
-TEST_F(PingTest, TheSeventhFailureInARowTakesTheGameOfflineUntilTheNextContact) {
+TEST_F(PingTest, SeventhFailureGoesOfflineUntilNextContact) {
     for (int i = 0; i < 6; ++i) Answer(nullptr);
     EXPECT_TRUE(manager->HasNetwork());
     EXPECT_EQ(manager->CountFail(), 6);
@@ -169,7 +169,7 @@ TEST_F(PingTest, TheSeventhFailureInARowTakesTheGameOfflineUntilTheNextContact) 
     EXPECT_THAT(changes, ElementsAre(false, true));
 }
 
-TEST_F(PingTest, AfterAFailureTheNextAddressIsAsked) {
+TEST_F(PingTest, FailureRotatesPingUrl) {
     Answer(nullptr);
     Answer(nullptr);
     Answer(nullptr);

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The clock of the game. The server sets it, the frames move it on in between, and it never goes back. It
-/// stops when it has run too far ahead of the last word from the server.
+/// The server clock: synchronised by pings, advanced by frames in between, and monotonic. It stops when it is
+/// too far ahead of the last server time.
 class TsNow : public ITsNow {
  public:
     /// Both in seconds.

@@ -3,7 +3,7 @@
 namespace game {
 namespace {
 
-TEST(TsNowTest, TheClockNeverGoesBackAndDoesNotRunAwayFromTheServer) {
+TEST(TsNowTest, IsMonotonicAndBoundedByServerTime) {
     TsNow clock(100, 10);
     clock.Update(5);
     clock.Sync(102);

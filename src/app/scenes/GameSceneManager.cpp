@@ -44,6 +44,7 @@ void GameSceneManager::OnFrame() {
 Routine GameSceneManager::InnerSwitchLevel() {
     LoadManager& loading = *_manager->LoadManager;
     loading.Show();
+    loading.SetStatus("loading_status_scene");
     while (_isLoadingShow || _isLoadingHide) co_await EndOfFrame{};
     _isLoadingHide = true;
     co_await Seconds{2};

@@ -6,14 +6,13 @@
 namespace game {
 namespace {
 
-// The number of a language is its place. Chinese is told apart by its script as well, which devices here do
-// not name.
+// A language's code is its index. Chinese also has a code per script, which desktop locales do not report.
 constexpr std::string_view Languages[] = {
     "af", "ar", "eu", "be", "bg", "ca", "zh", "cs", "da", "nl", "en", "et", "fo",      "fi",
     "fr", "de", "el", "he", "hu", "is", "id", "it", "ja", "ko", "lv", "lt", "no",      "pl",
     "pt", "ro", "ru", "sh", "sk", "sl", "es", "sv", "th", "tr", "uk", "vi", "zh-Hans", "zh-Hant"};
 
-/// Devices name some languages by a part of them.
+/// Maps regional variants to the language that has a code.
 std::string_view Common(std::string_view language) {
     if (language == "nb" || language == "nn") return "no";
     if (language == "sr" || language == "hr" || language == "bs") return "sh";

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The number by which the configuration names the language of a device, from its short name: 10 for "en".
+/// The configuration's numeric code for an ISO 639 language: 10 for "en".
 int LanguageCode(std::string_view language);
 
 }  // namespace game

@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-constexpr int RequestsMax = 15;  // attempts before the last one
+constexpr int RequestsMax = 15;  // retries after the first attempt
 
 template <class List>
 bool Contains(const List& list, const auto& item) {
@@ -37,52 +37,50 @@ void OnError(const std::string& error) {
     if (!error.empty()) LogWarning("error" + error);
 }
 
-/// None for anything but a JSON object.
-NodePtr ReadDocument(const std::string& text) {
-    try {
-        return ParseJson(text).AsNode();
-    } catch (const JsonError&) {
-        return nullptr;
-    }
+/// A list that is absent or null is empty.
+std::vector<std::string> ReadList(const NodePtr& node, std::string_view key) {
+    const JsonValue* list = node->Find(key);
+    return list && !list->IsNull() ? RawNodeExtension::GetStringList(node, key) : std::vector<std::string>();
 }
 
 }  // namespace
 
-/// The part of the document that is for this version of the client.
+/// The configuration's entry for this client version.
 struct RemoteConfiguration::Document {
-    explicit Document(const NodePtr& version)
-        : platforms(RawNodeExtension::GetStringList(version, "platform")),
-          maintenance(RawNodeExtension::GetStringList(version, "maintenance")),
-          battleUrls(RawNodeExtension::GetStringList(version, "battle_url")),
-          mainUrls(RawNodeExtension::GetStringList(version, "main_url")),
-          pingUrls(RawNodeExtension::GetStringList(version, "ping_urls")),
-          referenceUrls(RawNodeExtension::GetStringList(version, "reference_urls")),
-          patchNoteUrls(RawNodeExtension::GetStringList(version, "patch_note_urls")),
-          adsLanguages(RawNodeExtension::GetIntList(version, "ads_lang")),
-          showsPatchNote(RawNodeExtension::GetBool(version, "show_patch_note", true)) {}
+    /// A client that may not play reads no further: the rest of the entry may be unfinished.
+    explicit Document(const NodePtr& version) {
+        isSupported = Contains(ReadList(version, "platform"), GameManager::Platform);
+        isInMaintenance = isSupported && Contains(ReadList(version, "maintenance"), GameManager::Platform);
+        if (!isSupported || isInMaintenance) return;
+        battleUrls = ReadList(version, "battle_url");
+        mainUrls = ReadList(version, "main_url");
+        pingUrls = ReadList(version, "ping_urls");
+        referenceUrls = ReadList(version, "reference_urls");
+        adsLanguages = RawNodeExtension::GetIntList(version, "ads_lang");
+        if (RawNodeExtension::GetBool(version, "show_patch_note", true))
+            patchNoteUrls = ReadList(version, "patch_note_urls");
+    }
 
-    /// None when the text is no such document at all.
+    /// None when the text is not a well-formed configuration.
     static std::optional<Document> Read(const std::string& text) {
+        if (text.empty()) return {};
         try {
-            const NodePtr document = ReadDocument(text);
-            if (!document) return {};
-            const NodePtr versions = RawNodeExtension::TryGetNode(document, "versions");
+            const NodePtr versions = RawNodeExtension::TryGetNode(ParseJson(text).AsNode(), "versions");
             return Document(RawNodeExtension::TryGetNode(versions, std::to_string(GameManager::Version)));
         } catch (const JsonError& error) {
-            LogWarning("the configuration is wrong: " + std::string(error.what()));
+            LogWarning("invalid configuration: " + std::string(error.what()));
             return {};
         }
     }
 
-    std::vector<std::string> platforms;  // on which the client may run
-    std::vector<std::string> maintenance;
+    bool isSupported;
+    bool isInMaintenance;
     std::vector<std::string> battleUrls;
     std::vector<std::string> mainUrls;
     std::vector<std::string> pingUrls;
     std::vector<std::string> referenceUrls;
-    std::vector<std::string> patchNoteUrls;
-    std::vector<int32_t> adsLanguages;  // empty: all
-    bool showsPatchNote;
+    std::vector<std::string> patchNoteUrls;  // empty: no patch note
+    std::vector<int32_t> adsLanguages;       // empty: all
 };
 
 void RemoteConfiguration::SendStartUrl() {
@@ -101,12 +99,12 @@ void RemoteConfiguration::OnResponce(const std::string& reply) {
     _requestsCounter = 0;
 
     const ModalDialogsManager& dialogs = *_manager.ModalDialogsManager;
-    if (!Contains(document->platforms, GameManager::Platform))
-        return dialogs.UpdateGameDialogController->Show();
-    if (Contains(document->maintenance, GameManager::Platform)) return dialogs.MaintenanceDialog->Show();
+    if (!document->isSupported) return dialogs.UpdateGameDialogController->Show();
+    if (document->isInMaintenance) return dialogs.MaintenanceDialog->Show();
     if (document->battleUrls.empty() || document->mainUrls.empty() || document->pingUrls.empty())
         return LogWarning("the configuration names no server");
-    _battleLoginUrl = Pick(document->battleUrls) + "1/";
+    _battleUrl = Pick(document->battleUrls);
+    _battleLoginUrl = _battleUrl + "1/";
     _mainUrl = Pick(document->mainUrls);
     _pingUrls = document->pingUrls;
     _referenceUrls = document->referenceUrls;
@@ -118,7 +116,7 @@ void RemoteConfiguration::OnResponce(const std::string& reply) {
     Log("step 4");
 
     const bool isRead = _manager.Services().preferences->GetInt("patch_note") >= GameManager::Version;
-    if (isRead || !document->showsPatchNote || document->patchNoteUrls.empty()) return Completed.Raise();
+    if (isRead || document->patchNoteUrls.empty()) return Completed.Raise();
     RequestPatchNote(Pick(document->patchNoteUrls));
 }
 
@@ -130,11 +128,15 @@ void RemoteConfiguration::RequestPatchNote(const std::string& url) {
 
 void RemoteConfiguration::OnPatchNoteResponce(const std::string& reply) {
     Log("patch note result: " + reply);
-    const NodePtr texts = ReadDocument(reply);
-    if (!texts) return Completed.Raise();  // it is no reason to keep the player from his game
-    const std::string& present = Localisation::Instance().Language();
-    const std::string language = texts->Contains(present) ? present : "English";
-    const std::string text = RawNodeExtension::GetString(texts, language, "");
+    std::string language = Localisation::Instance().Language();
+    std::string text;
+    try {
+        const NodePtr texts = ParseJson(reply).AsNode();
+        if (!texts->Contains(language)) language = "English";
+        text = RawNodeExtension::GetString(texts, language, "");
+    } catch (const JsonError&) {
+        return Completed.Raise();  // a broken patch note is no reason to keep the player out
+    }
     Log("patch note currentLanguage: " + language);
     Log("patch note text: " + text);
 

@@ -10,18 +10,19 @@ namespace game {
 
 class GameManager;
 
-/// What this client must know before it can play: the document that tells which versions may run, where the
-/// servers are and what is new. The root owns it and starts it once the player has agreed to the terms.
+/// Fetches the remote configuration (supported versions, server URLs) and shows the patch note. Owned by
+/// StartupSequence.
 class RemoteConfiguration : public Tracked {
  public:
     explicit RemoteConfiguration(GameManager& manager) : _manager(manager) {}
 
     void SendStartUrl();
-    /// The servers are known, and the player has read what is new. When this client may not play, a dialog
-    /// tells him, and this never comes.
+    /// The server URLs are known and the patch note is confirmed. Never raised for a client that may not
+    /// play; a dialog is shown instead.
     Event<> Completed;
 
     const std::string& MainUrl() const { return _mainUrl; }
+    const std::string& BattleUrl() const { return _battleUrl; }
     const std::string& BattleLoginUrl() const { return _battleLoginUrl; }
     const std::vector<std::string>& PingUrls() const { return _pingUrls; }
     const std::vector<std::string>& ReferenceUrls() const { return _referenceUrls; }
@@ -35,8 +36,9 @@ class RemoteConfiguration : public Tracked {
     void OnPatchNoteConfirm();
 
     GameManager& _manager;
-    int _requestsCounter = 0;  // attempts since the last document
+    int _requestsCounter = 0;  // consecutive attempts
     std::string _mainUrl;
+    std::string _battleUrl;
     std::string _battleLoginUrl;
     std::vector<std::string> _pingUrls;
     std::vector<std::string> _referenceUrls;

@@ -10,6 +10,7 @@
 #include "app/dialogs/start/LicenseDialogController.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
 #include "app/dialogs/start/SystemRequirementsDialogController.h"
+#include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
 #include "design/References.h"
@@ -75,6 +76,7 @@ void StartupSequence::RequestManagerInit() {
     _manager.RequestManager->Init(_manager);
     if (_manager.PaymentsManager) _manager.PaymentsManager->Init(_manager);
     Log("step 1");
+    _manager.LoadManager->SetStatus("loading_status_connecting");
     _configuration.SendStartUrl();
 }
 
@@ -96,6 +98,7 @@ void StartupSequence::InitServerTs(double ts) {
 void StartupSequence::UpdateShiftTs(double ts) { _manager._tsNow->Sync(ts); }
 
 void StartupSequence::LoadReferences() {
+    _manager.LoadManager->SetStatus("loading_status_design");
     _manager._references->OnLoad.Add<&StartupSequence::OnLoadReferences>(this);
     _manager._references->OnLoadFailed.Add<&StartupSequence::OnLoadReferencesFailed>(this);
     _manager._references->Load(*_manager.RequestManager, _configuration.ReferenceUrls());

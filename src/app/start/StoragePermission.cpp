@@ -16,7 +16,7 @@ const std::string ReadPermission = "android.permission.READ_EXTERNAL_STORAGE";
 const std::string AskState = "write_permission_1";
 const std::string SettingsState = "write_permission_2";
 
-/// One line a call, the innermost first.
+/// One line per frame, innermost first.
 std::string CallStack() {
     void* calls[32];
     const int count = backtrace(calls, 32);

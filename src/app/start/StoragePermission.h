@@ -9,19 +9,18 @@
 
 namespace game {
 
-/// Gets the player's leave to keep files on the device, without which the game does not start: it asks, sends
-/// to the settings of the device, or quits. The root owns it and tells it when the player comes back from
-/// those settings.
+/// Obtains the storage permission, without which the game does not start: it requests it, opens the system
+/// settings, or quits. Owned by StartupSequence.
 class StoragePermission : public Tracked {
  public:
     explicit StoragePermission(Device& device);
 
-    /// Looks whether the game may, and asks the player if not.
+    /// Checks the permission and shows an alert if it is missing.
     void StartDialog();
     /// The game goes to the background or comes back.
     void Pause(bool paused);
 
-    /// At every look that finds the permission.
+    /// Raised by every check that finds the permission granted.
     Event<> Granted;
 
  private:

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// What the start-up and some dialogs ask about the device. This game is built for one kind of device: what
-/// belongs to others answers no.
+/// The device checks of the start-up. The game targets one platform, so the checks of other platforms are
+/// false.
 class SystemRequirementHelper {
  public:
     explicit SystemRequirementHelper(System& system) : _system(system) {}

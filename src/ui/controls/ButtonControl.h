@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Something that a player can click, for the components beside it that add a sound or an animation to that.
+/// A clickable control, as seen by the sibling components that add a sound or an animation to its click.
 class ISelectable {
  public:
     virtual ~ISelectable() = default;
@@ -14,7 +14,7 @@ class ISelectable {
     virtual Event<>& Click() = 0;
 };
 
-/// A button whose looks are those of its control. Whether it can be used changes nothing about them.
+/// A button with the visual states of a GraphicStateControl. Interactability does not change its state.
 class ButtonControl final : public GraphicStateControl,
                             public ISelectable,
                             public PressHandler,
@@ -28,7 +28,7 @@ class ButtonControl final : public GraphicStateControl,
     Event<>& Click() override { return _click; }
     Event<> Down;
     Event<> Up;
-    // Raised whether it can be used or not.
+    // Raised even when it is not interactable.
     Event<> Select;
     Event<> Deselect;
 

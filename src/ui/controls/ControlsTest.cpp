@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-/// Controls as template files make them.
+/// Instantiates controls from template text.
 struct ControlsTest : test::UiTest {
     ControlsTest() {
         RegisterUiComponents(ComponentTypes::All());
@@ -30,7 +30,7 @@ struct ControlsTest : test::UiTest {
     static inline int number = 0;
 };
 
-TEST_F(ControlsTest, AnElementPutsItsTargetIntoTheLookOfItsIndex) {
+TEST_F(ControlsTest, StateElementAppliesStateToTarget) {
     auto* element = Load<StateImage>(R"({ "name": "a", "RectTransform": {}, "Image": { "color": "#ffffff" },
         "StateImage": { "target": ".", "states": [
             { "name": "plain" }, { "name": "red", "color": "#ff0000", "hits": false },
@@ -40,10 +40,10 @@ TEST_F(ControlsTest, AnElementPutsItsTargetIntoTheLookOfItsIndex) {
     EXPECT_EQ(image.GetColor(), (Color{1, 0, 0, 1}));
     EXPECT_FALSE(image.IsHitTestable());
     element->SetState("blue");
-    EXPECT_EQ(element->State(), 1) << "a name that nobody knows changes nothing";
+    EXPECT_EQ(element->State(), 1) << "an unknown name changes nothing";
     image.SetColor({0, 1, 0, 1});
     element->SetState(1);
-    EXPECT_EQ(image.GetColor(), (Color{0, 1, 0, 1})) << "the present look is not applied again";
+    EXPECT_EQ(image.GetColor(), (Color{0, 1, 0, 1})) << "the current state is not applied again";
     element->SetState(5);
     EXPECT_FALSE(image.IsEnabled());
     element->SetState(-1);
@@ -53,7 +53,7 @@ TEST_F(ControlsTest, AnElementPutsItsTargetIntoTheLookOfItsIndex) {
     EXPECT_TRUE(element->GetState("off")->Enable);
 }
 
-TEST_F(ControlsTest, AGroupSwitchesAllItsElementsByIndexOrByName) {
+TEST_F(ControlsTest, StateGroupSwitchesByIndexOrName) {
     auto* group = Load<StateGroup>(R"({ "name": "g", "RectTransform": {},
         "StateGroup": { "elements": ["A", "B"] }, "ButtonControl": { "clicked": "g:SetState:last" },
         "children": [
@@ -72,48 +72,48 @@ TEST_F(ControlsTest, AGroupSwitchesAllItsElementsByIndexOrByName) {
     group->Object()->Find<ButtonControl>()->Click().Raise();
     EXPECT_FALSE(b->Find<Label>()->IsEnabled());
     EXPECT_TRUE(b->Find<Image>()->IsEnabled());
-    EXPECT_EQ(group->Elements()[0]->State(), 1) << "it knows no such look";
+    EXPECT_EQ(group->Elements()[0]->State(), 1) << "it has no such state";
     EXPECT_EQ(group->State(), 2);
 }
 
-TEST_F(ControlsTest, AControlShowsOneOfItsLooks) {
+TEST_F(ControlsTest, GraphicStateControlAppliesState) {
     auto* control =
         Load<GraphicStateControl>(R"({ "name": "c", "RectTransform": {}, "Image": { "color": "#00ff00" },
         "Label": {}, "GraphicStateControl": { "background": ".", "label": ".", "state": 1, "states": [
             { "name": "cheap", "extra": "X", "textColor": "#0000ff" },
             { "name": "dear", "spriteColor": "#ff0000", "extra": "Y",
-              "usesPlace": true, "position": [7, 8], "size": [30, 40] } ] },
+              "useRectTransform": true, "position": [7, 8], "size": [30, 40] } ] },
         "children": [ { "name": "X", "RectTransform": {} }, { "name": "Y", "RectTransform": {}, "active": false } ] })");
     const SceneObject& object = *control->Object();
-    EXPECT_EQ(control->GetCurrentStateName(), "dear") << "the file chooses the first look";
+    EXPECT_EQ(control->GetCurrentStateName(), "dear") << "the template chooses the initial state";
     EXPECT_EQ(control->Background()->GetColor(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(object.Find<RectTransform>()->Size(), Vector2(30, 40));
     EXPECT_TRUE(object.FindChild("Y")->IsActive());
     control->SetState(-3);
-    EXPECT_EQ(control->Background()->GetColor(), (Color{1, 0, 0, 1})) << "a look without a colour keeps it";
+    EXPECT_EQ(control->Background()->GetColor(), (Color{1, 0, 0, 1})) << "a state without a colour keeps it";
     EXPECT_EQ(control->GetLabel()->GetColor(), (Color{0, 0, 1, 1}));
     EXPECT_FALSE(object.FindChild("Y")->IsActive());
     EXPECT_TRUE(object.FindChild("X")->IsActive());
 }
 
-TEST_F(ControlsTest, AButtonControlThatIsOffHearsOnlyOfItsSelection) {
+TEST_F(ControlsTest, DisabledButtonControlRaisesOnlySelectionEvents) {
     auto* button =
         Load<ButtonControl>(R"({ "name": "b", "RectTransform": {}, "Image": {}, "ButtonControl": {} })");
-    std::string heard;
-    button->Click().Add(button, [&] { heard += "click "; });
-    button->Down.Add(button, [&] { heard += "down "; });
-    button->Up.Add(button, [&] { heard += "up "; });
-    button->Select.Add(button, [&] { heard += "select "; });
-    button->Deselect.Add(button, [&] { heard += "deselect "; });
+    std::string events;
+    button->Click().Add(button, [&] { events += "click "; });
+    button->Down.Add(button, [&] { events += "down "; });
+    button->Up.Add(button, [&] { events += "up "; });
+    button->Select.Add(button, [&] { events += "select "; });
+    button->Deselect.Add(button, [&] { events += "deselect "; });
     Tap({500, 500});
-    EXPECT_EQ(std::exchange(heard, ""), "select down up click ");
+    EXPECT_EQ(std::exchange(events, ""), "select down up click ");
     button->SetInteractable(false);
     Tap({500, 500});
     world.Single<Pointers>().Select(nullptr);
-    EXPECT_EQ(heard, "deselect ");
+    EXPECT_EQ(events, "deselect ");
 }
 
-TEST_F(ControlsTest, AnAreaWithoutHitsLetsFingersThrough) {
+TEST_F(ControlsTest, EmptyGraphicBlocksTapsOnlyWhileHitTestable) {
     auto* below =
         Load<ButtonControl>(R"({ "name": "b", "RectTransform": {}, "Image": {}, "ButtonControl": {} })");
     int clicks = 0;
@@ -126,22 +126,22 @@ TEST_F(ControlsTest, AnAreaWithoutHitsLetsFingersThrough) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(ControlsTest, AStrokeIsTold) {
+TEST_F(ControlsTest, SwipeRaisesEvent) {
     auto* page =
         Load<SwipeControl>(R"({ "name": "p", "RectTransform": {}, "Image": {}, "SwipeControl": {} })");
-    std::vector<Vector2> strokes;
+    std::vector<Vector2> swipes;
     int ends = 0;
-    page->Swiped.Add(page, [&](Vector2 movement) { strokes.push_back(movement); });
+    page->Swiped.Add(page, [&](Vector2 movement) { swipes.push_back(movement); });
     page->SwipeEnded.Add(page, [&] { ++ends; });
     Press({500, 500});
     Move({440, 500});
     Move({400, 500});
     Release({400, 500});
-    EXPECT_THAT(strokes, testing::ElementsAre(Vector2(-60, 0)));
+    EXPECT_THAT(swipes, testing::ElementsAre(Vector2(-60, 0)));
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(ControlsTest, AKeyOfATerminalTellsWhatStandsOnIt) {
+TEST_F(ControlsTest, InputButtonReportsItsLabel) {
     auto* key = Load<InputButtonController>(
         R"({ "name": "k", "RectTransform": {}, "Label": { "text": "7" }, "Button": {},
         "InputButtonContainer": { "text": ".", "button": "." }, "InputButtonController": { "container": "." } })");
@@ -155,7 +155,7 @@ TEST_F(ControlsTest, AKeyOfATerminalTellsWhatStandsOnIt) {
     EXPECT_EQ(typed, "7");
 }
 
-TEST_F(ControlsTest, TheBarOfAListFadesOnceTheListRests) {
+TEST_F(ControlsTest, ScrollbarFadesWhenListStops) {
     auto* bar = Load<ScrollbarFadeout>(R"({ "name": "l", "RectTransform": {}, "Group": {},
         "ScrollList": { "content": "content" }, "ScrollbarFadeout": { "list": ".", "group": "." },
         "children": [ { "name": "content", "RectTransform": { "size": [100, 900] } } ] })");

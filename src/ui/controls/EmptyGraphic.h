@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// An area that shows nothing and takes hits. Without hits it is good for nothing, so it is switched off
-/// then.
+/// An invisible hit-test area. Turning hit-testing off disables it.
 class EmptyGraphic final : public platform::Graphic {
  public:
     void SetHitTestable(bool takesHits) override {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Four colours under the key "gradient", as a label has them; false without.
+/// Reads the four corner colours under "gradient"; false when absent.
 inline bool ReadGradient(platform::Fields& fields, platform::CornerColors& gradient) {
     std::vector<platform::Color> corners;
     fields.Get("gradient", corners);

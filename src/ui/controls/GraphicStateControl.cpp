@@ -19,7 +19,7 @@ void GraphicState::Read(Fields& fields) {
     fields.Get("textColor", TextColor);
     UseGradient = ReadGradient(fields, VertexGradient);
     fields.Get("extra", ExtraSceneObject);
-    fields.Get("usesPlace", UseRectTransform);
+    fields.Get("useRectTransform", UseRectTransform);
     fields.Get("anchorMin", AnchorMin);
     fields.Get("anchorMax", AnchorMax);
     fields.Get("position", AnchoredPosition);
@@ -49,10 +49,10 @@ GraphicState& GraphicStateControl::At(int state) {
 
 void GraphicStateControl::SetState(int state) {
     if (_states.empty()) return;
-    const GraphicState& look = At(state);
-    _state = static_cast<int>(&look - _states.data());
-    ApplyState(look);
-    look.StateChanged->Raise();
+    const GraphicState& current = At(state);
+    _state = static_cast<int>(&current - _states.data());
+    ApplyState(current);
+    current.StateChanged->Raise();
 }
 
 void GraphicStateControl::ApplyState(const GraphicState& state) {
@@ -62,7 +62,7 @@ void GraphicStateControl::ApplyState(const GraphicState& state) {
         if (other.ExtraSceneObject) other.ExtraSceneObject->SetActive(false);
     }
     if (state.ExtraSceneObject) state.ExtraSceneObject->SetActive(true);
-    if (state.UseRectTransform) ApplyPlace(state);
+    if (state.UseRectTransform) ApplyRectTransform(state);
 }
 
 void GraphicStateControl::ApplyBackground(const GraphicState& state) {
@@ -78,7 +78,7 @@ void GraphicStateControl::ApplyLabel(const GraphicState& state) {
     _text->SetGradient(state.VertexGradient);
 }
 
-void GraphicStateControl::ApplyPlace(const GraphicState& state) {
+void GraphicStateControl::ApplyRectTransform(const GraphicState& state) {
     auto* rect = Object()->Find<RectTransform>();
     if (!rect) return;
     Object()->SetLocalPosition(state.LocalPosition);
@@ -95,31 +95,31 @@ std::string GraphicStateControl::GetCurrentStateName() const {
 
 void GraphicStateControl::GrabImage(int state) {
     if (_states.empty() || !_background) return;
-    GraphicState& look = At(state);
-    look.Sprite = _background->GetSprite();
-    look.SpriteMaterial = _background->GetMaterial();
-    look.SpriteColor = _background->GetColor();
+    GraphicState& current = At(state);
+    current.Sprite = _background->GetSprite();
+    current.SpriteMaterial = _background->GetMaterial();
+    current.SpriteColor = _background->GetColor();
 }
 
 void GraphicStateControl::GrabText(int state) {
     if (_states.empty() || !_text) return;
-    GraphicState& look = At(state);
-    look.Material = _text->GetMaterial();
-    look.UseGradient = _text->UsesGradient();
-    look.TextColor = _text->GetColor();
-    look.VertexGradient = _text->Gradient();
+    GraphicState& current = At(state);
+    current.Material = _text->GetMaterial();
+    current.UseGradient = _text->UsesGradient();
+    current.TextColor = _text->GetColor();
+    current.VertexGradient = _text->Gradient();
 }
 
 void GraphicStateControl::GrabRectTransformState(int state) {
     const auto* rect = Object()->Find<RectTransform>();
     if (_states.empty() || !rect) return;
-    GraphicState& look = At(state);
-    look.LocalPosition = Object()->LocalPosition();
-    look.AnchorMin = rect->AnchorMin();
-    look.AnchorMax = rect->AnchorMax();
-    look.AnchoredPosition = rect->AnchoredPosition();
-    look.SizeDelta = rect->SizeDelta();
-    look.Pivot = rect->Pivot();
+    GraphicState& current = At(state);
+    current.LocalPosition = Object()->LocalPosition();
+    current.AnchorMin = rect->AnchorMin();
+    current.AnchorMax = rect->AnchorMax();
+    current.AnchoredPosition = rect->AnchoredPosition();
+    current.SizeDelta = rect->SizeDelta();
+    current.Pivot = rect->Pivot();
 }
 
 }  // namespace game

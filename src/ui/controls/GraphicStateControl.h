@@ -12,22 +12,22 @@
 
 namespace game {
 
-/// One look of a control: what its background and its label show, and an object that belongs to this look
+/// One visual state of a control: its background, its label style, and an object that is active in this state
 /// only.
 struct GraphicState {
     void Read(Fields& fields);
 
     std::string Name;
     const platform::Sprite* Sprite = nullptr;
-    std::shared_ptr<Material> SpriteMaterial;      ///< none keeps the present one
-    Color SpriteColor{0, 0, 0, 0};                 ///< as it is here, keeps the present one
-    std::shared_ptr<platform::Material> Material;  ///< of the label; none keeps the present one
+    std::shared_ptr<Material> SpriteMaterial;      ///< null keeps the current one
+    Color SpriteColor{0, 0, 0, 0};                 ///< the default keeps the current one
+    std::shared_ptr<platform::Material> Material;  ///< of the label; null keeps the current one
     bool UseGradient = false;
     Color TextColor;
     CornerColors VertexGradient;
     Handle<SceneObject> ExtraSceneObject;
 
-    bool UseRectTransform = false;  ///< the look also has a place and a size of its own
+    bool UseRectTransform = false;  ///< the state also sets position and size
     Vector3 LocalPosition{0, 0, 0};
     Vector2 AnchorMin{0.5f, 0.5f};
     Vector2 AnchorMax{0.5f, 0.5f};
@@ -35,11 +35,11 @@ struct GraphicState {
     Vector2 SizeDelta{100, 100};
     Vector2 Pivot{0.5f, 0.5f};
 
-    /// The control has taken this look, also when it had it before.
+    /// Raised whenever the state is set, even if it was already current.
     std::shared_ptr<Event<>> StateChanged = std::make_shared<Event<>>();
 };
 
-/// A ribbon, a price tag, a frame: something with a background and a label that has several looks.
+/// A background and a label with several visual states: a ribbon, a price tag, a frame.
 class GraphicStateControl : public Component {
  public:
     void Read(Fields& fields) override;
@@ -51,14 +51,14 @@ class GraphicStateControl : public Component {
     void SetText(std::string_view text);
 
     int State() const { return _state; }
-    /// Beyond the ends of the list, the last or the first.
+    /// Clamped to the list of states.
     void SetState(int state);
     void ApplyState() { SetState(_state); }
     void ApplyState(const GraphicState& state);
-    /// Empty without any look.
+    /// Empty without states.
     std::string GetCurrentStateName() const;
 
-    // Keep what is seen now as a part of a look.
+    // Capture the current appearance into a state.
     void GrabImage(int state);
     void GrabText(int state);
     void GrabRectTransformState(int state);
@@ -67,7 +67,7 @@ class GraphicStateControl : public Component {
     GraphicState& At(int state);
     void ApplyBackground(const GraphicState& state);
     void ApplyLabel(const GraphicState& state);
-    void ApplyPlace(const GraphicState& state);
+    void ApplyRectTransform(const GraphicState& state);
 
     Handle<Label> _text;
     Handle<Image> _background;

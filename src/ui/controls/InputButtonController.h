@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The parts of a key on a terminal.
+/// The references of a keypad key.
 class InputButtonContainer final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -17,14 +17,14 @@ class InputButtonContainer final : public Component {
     Handle<platform::Button> Button;
 };
 
-/// A key on a terminal. The dialog with the terminal sets it up and hears what was typed.
+/// A key of a terminal's keypad. The terminal dialog initialises it.
 class InputButtonController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init();
     void Dispose() override;
 
-    /// With what stands on the key.
+    /// With the key's label.
     Event<const std::string&> OnButtonClick;
 
  private:

@@ -9,20 +9,20 @@
 
 namespace game {
 
-/// Switches the layouts of a screen off while something else moves their elements.
+/// Disables a screen's layouts while something else animates their elements.
 class LayoutControl final : public Component {
  public:
     void Read(Fields& fields) override;
 
     void SetLayoutEnable(bool state);
-    /// Sizes and places below the first one are right when this returns.
+    /// Rebuilds the first layout's subtree immediately.
     void ForceRebuild();
 
  private:
     std::vector<Handle<Layout>> _layouts;
 };
 
-/// Settles the layout of its element once more at the end of each frame in which it appears.
+/// Rebuilds its element's layout at the end of each frame in which it is enabled.
 class LayoutForceRebuild final : public Component {
  public:
     void OnEnable() override;
@@ -34,13 +34,13 @@ class LayoutForceRebuild final : public Component {
     RoutineHandle _rebuild;
 };
 
-/// Lets the bar of a list fade away while the list rests.
+/// Fades a list's scrollbar out while the list is not moving.
 class ScrollbarFadeout final : public Component {
  public:
     void Read(Fields& fields) override;
     void OnFrame() override;
 
-    float Speed = 1;  ///< of the opacity a second
+    float Speed = 1;  ///< alpha per second
 
  private:
     Handle<ScrollList> _scrollRect;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Does something more when the selectable on its object is clicked.
+/// Base of the components that react to a click of the selectable on their object.
 class SelectableDispatcher : public Component {
  public:
     void OnCreate() override;

@@ -9,10 +9,10 @@
 
 namespace game {
 
-/// One look of a target, by its name. Each kind adds what it consists of, with
+/// A named visual state of a target. Each kind adds its values and
 ///
-///     void Apply(Target& target) const;  // puts the target into this look
-///     void Take(const Target& target);   // keeps the look that the target has now
+///     void Apply(Target& target) const;  // puts the target into this state
+///     void Take(const Target& target);   // captures the target's current state
 class StateInfo {
  public:
     const std::string& Name() const { return _name; }
@@ -24,7 +24,7 @@ class StateInfo {
     std::string _name;
 };
 
-/// A target with its looks. Files give it "target" and "states".
+/// A target with its states; the template gives "target" and "states".
 template <class TTarget, class TStateInfo>
 class StateElement : public StateElementBase {
  public:
@@ -38,7 +38,7 @@ class StateElement : public StateElementBase {
     void SetTarget(TTarget* target) { _target = target; }
     std::vector<TStateInfo>& States() { return _states; }
     TStateInfo& Current() { return _states.at(static_cast<size_t>(State())); }
-    /// Null for a name that is not there.
+    /// Null for an unknown name.
     TStateInfo* GetState(std::string_view stateName) {
         const auto it = std::ranges::find(_states, stateName, &TStateInfo::Name);
         return it == _states.end() ? nullptr : &*it;

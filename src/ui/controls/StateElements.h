@@ -9,8 +9,8 @@
 
 namespace game {
 
-// What a look of each kind of target consists of, and the element for it. What a file does not say of a look
-// is as a new component has it.
+// The state values and the state element for each kind of target. Values that the template omits are the
+// component's defaults.
 
 struct StateSceneObjectInfo : StateInfo {
     void Read(Fields& fields);
@@ -81,7 +81,7 @@ struct StateRectTransformInfo : StateInfo {
 };
 
 class StateSceneObject final : public StateElement<SceneObject, StateSceneObjectInfo> {};
-/// The file names the object and, as "component", which of its components is meant.
+/// The template names the object as "target" and the class of its component as "component".
 class StateBehaviour final : public StateElement<Component, StateBehaviourInfo> {
  public:
     void Read(Fields& fields) override;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Switches several elements together. One with fewer looks stays at its last one.
+/// Switches several state elements together. One with fewer states stays at its last.
 class StateGroup final : public StateElementBase {
  public:
     void Read(Fields& fields) override;
@@ -14,9 +14,9 @@ class StateGroup final : public StateElementBase {
     std::vector<Handle<StateElementBase>>& Elements() { return _elements; }
 
     using StateElementBase::SetState;
-    /// Of the element that has most; 0 without any.
+    /// The maximum over the elements; 0 without any.
     int MaxState() const override;
-    /// Those that know the name switch; the index of the group stays.
+    /// Switches the elements that have this state; the group's index is unchanged.
     void SetState(std::string_view stateName) override;
     /// The elements have names, the group has none.
     int GetStateIndex(std::string_view) const override { return -1; }

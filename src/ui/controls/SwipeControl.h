@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Tells of strokes over its element, for screens whose pages are turned with a finger.
+/// Reports swipes over its element, for paged screens.
 class SwipeControl final : public Component, public DragHandler {
  public:
     void Read(Fields& fields) override;
@@ -19,7 +19,7 @@ class SwipeControl final : public Component, public DragHandler {
     void OnEndDrag(PointerEvent&) override { SwipeEnded.Raise(); }
 
  private:
-    float _swipeThreshold = 1;  // a first movement that is no longer is no stroke
+    float _swipeThreshold = 1;  // pixels that the first movement must exceed
 };
 
 }  // namespace game

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The parts of a dialog with a terminal, on whose keys the player types a code.
+/// The references of a terminal dialog, on whose keypad the player types a code.
 class TerminalDialogContainer final : public Component {
  public:
     void Read(Fields& fields) override;

@@ -16,7 +16,7 @@ namespace {
 
 using Canvases = StringExtensionCanvasExtension;
 
-TEST(Vector2ExtensionTest, AnglesTurnFromUpToTheRight) {
+TEST(Vector2ExtensionTest, AngleIsClockwiseFromUp) {
     const std::pair<Vector2, float> angles[] = {
         {{0, 1}, 0}, {{1, 0}, 90}, {{0, -1}, 180}, {{-1, 0}, 270}, {{0, 0}, 0}};
     for (const auto& [direction, angle] : angles) EXPECT_FLOAT_EQ(Vector2Extension::Angle(direction), angle);
@@ -36,7 +36,7 @@ TEST(StringExtensionTest, DigitsAndStreams) {
 
 struct CanvasExtensionTest : test::UiTest {};
 
-TEST_F(CanvasExtensionTest, ARectangleGrowsAwayFromItsPivot) {
+TEST_F(CanvasExtensionTest, ResizeKeepsThePivot) {
     RectTransform* rect = Make("rect", {100, 100, 100, 50});
     rect->SetPivot({0, 1});
     const float left = rect->SpanStart(0);
@@ -48,7 +48,7 @@ TEST_F(CanvasExtensionTest, ARectangleGrowsAwayFromItsPivot) {
     EXPECT_EQ(rect->SpanStart(1), low - 20);
 }
 
-TEST_F(CanvasExtensionTest, OverTheScreenPositionsArePixels) {
+TEST_F(CanvasExtensionTest, OverlayCanvasPositionsArePixels) {
     test::DrawingWindow();
     auto* camera = world.Make("camera")->Add<Camera>();
     const Vector3 point = Canvases::PositionFromWorldToCanvas(*canvas, {0, 0, 10}, *camera);
@@ -61,20 +61,20 @@ TEST_F(CanvasExtensionTest, OverTheScreenPositionsArePixels) {
     EXPECT_EQ(Canvases::PositionFromWorldToCanvas(*canvas, {1, 2, 3}, *camera), Vector3(0, 0, 0));
 }
 
-TEST_F(CanvasExtensionTest, InFrontOfACameraPositionsArePointsOfTheWorld) {
+TEST_F(CanvasExtensionTest, CameraCanvasPositionsAreWorldPoints) {
     test::DrawingWindow();
     auto* camera = world.Make("camera")->Add<Camera>();
     canvas->SetMode(Canvas::Mode::Camera);
     canvas->SetCamera(camera);
     Frame();
-    // What stands twice as far as the canvas shows on it half as far from its middle.
+    // A point at twice the canvas distance projects to half its offset from the centre.
     const float distance = canvas->Object()->Position().z;
     const Vector3 shown = Canvases::PositionFromWorldToCanvas(*canvas, {8, 4, 2 * distance}, *camera);
     EXPECT_LT(Distance(shown, {4, 2, distance}), 0.01f);
     EXPECT_LT(Distance(Canvases::PositionFromCanvasToWorld(*canvas, shown, *camera), shown), 0.01f);
 }
 
-TEST_F(CanvasExtensionTest, OpacityIsClampedAndLayersReachTheWholeTree) {
+TEST_F(CanvasExtensionTest, AlphaIsClampedAndLayerIsRecursive) {
     auto* image = Make("image", {0, 0, 10, 10})->Object()->Add<Image>();
     image->SetColor({0.5f, 0.25f, 1, 1});
     UiExtension::SetAlpha(*image, -0.2f);

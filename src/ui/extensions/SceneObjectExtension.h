@@ -14,7 +14,7 @@ class SceneObjectExtension {
  public:
     SceneObjectExtension() = delete;
 
-    /// Puts the object and everything below it on a layer.
+    /// Sets the layer of the object and all its descendants.
     static void ChangeLayers(SceneObject& sceneObject, int layer);
     static void ChangeLayers(SceneObject& sceneObject, std::string_view layerName);
 };

@@ -25,7 +25,7 @@ class StreamExtensions {
  public:
     StreamExtensions() = delete;
 
-    /// Everything that is left of the input.
+    /// Copies the rest of the input.
     static void CopyTo(std::istream& input, std::ostream& output) {
         char buffer[16384];
         while (input.read(buffer, sizeof buffer), input.gcount() > 0) output.write(buffer, input.gcount());

@@ -12,8 +12,8 @@
 namespace game {
 namespace {
 
-/// The point of the canvas that a line through the world meets, in its own rectangle.
-Vector3 MeetCanvas(const Canvas& canvas, const Ray& ray) {
+/// Where the ray intersects the canvas plane, in canvas-local coordinates.
+Vector3 IntersectCanvas(const Canvas& canvas, const Ray& ray) {
     Vector2 point{0, 0};
     canvas.GetRect()->Raycast(ray, point);
     return {point, 0};
@@ -65,12 +65,12 @@ Vector3 StringExtensionCanvasExtension::PositionFromPointerToCanvas(const Canvas
     if (canvas.GetMode() == Canvas::Mode::World) return {0, 0, 0};
     const Vector2 pointer = canvas.GetWorld().Single<Pointers>().Position();
     if (canvas.IsOverlay() || !camera) return {pointer, 0};
-    return canvas.Object()->ToWorld(MeetCanvas(canvas, camera->ScreenRay(pointer)));
+    return canvas.Object()->ToWorld(IntersectCanvas(canvas, camera->ScreenRay(pointer)));
 }
 
 Vector3 StringExtensionCanvasExtension::PositionFromPointerToCanvas(const Canvas& canvas,
                                                                     Vector2 screenPoint) {
-    return MeetCanvas(canvas, canvas.ScreenRay(screenPoint));
+    return IntersectCanvas(canvas, canvas.ScreenRay(screenPoint));
 }
 
 Vector3 StringExtensionCanvasExtension::PositionFromCanvasToWorld(const Canvas& canvas, Vector3 position,
@@ -78,7 +78,7 @@ Vector3 StringExtensionCanvasExtension::PositionFromCanvasToWorld(const Canvas& 
     if (canvas.GetMode() == Canvas::Mode::World) return {0, 0, 0};
     if (canvas.IsOverlay()) return camera.ScreenToWorld(position);
     const Ray ray = camera.ScreenRay(camera.WorldToScreen(position));
-    return canvas.Object()->ToWorld(MeetCanvas(canvas, ray));
+    return canvas.Object()->ToWorld(IntersectCanvas(canvas, ray));
 }
 
 }  // namespace game

@@ -12,7 +12,7 @@ class SceneObject;
 
 namespace game {
 
-/// What screens do with scene objects, rectangles and canvases all the time.
+/// Helpers for scene objects, rect transforms and canvas coordinates.
 class StringExtensionCanvasExtension {
  public:
     StringExtensionCanvasExtension() = delete;
@@ -25,19 +25,19 @@ class StringExtensionCanvasExtension {
     static void SetWidth(RectTransform& rect, float width);
     static void SetHeight(RectTransform& rect, float height);
 
-    /// World units for a canvas unit, across the view of the camera and up.
+    /// World units per canvas unit, horizontally and vertically.
     static float GetCanvasScaleX(const Camera& camera, float canvasWidth);
     static float GetCanvasScaleY(const Camera& camera, float canvasHeight);
     /// Makes a canvas as large as the view of its camera.
     static void RescaleCanvas(Canvas& canvas);
 
-    // Where something shows on a canvas: pixels for one over the screen, a point of the world for one with a
-    // camera. A canvas that stands in the world gives zero.
+    // Positions are pixels for an overlay canvas and world points for a camera canvas. A world-space canvas
+    // gives zero.
     static Vector3 PositionFromWorldToCanvas(const Canvas& canvas, Vector3 worldPosition,
                                              const Camera& worldCamera);
     static Vector3 PositionFromPointerToCanvas(const Canvas& canvas, const Camera* camera);
     static Vector3 PositionFromCanvasToWorld(const Canvas& canvas, Vector3 position, const Camera& camera);
-    /// In the canvas's own rectangle.
+    /// In canvas-local coordinates.
     static Vector3 PositionFromPointerToCanvas(const Canvas& canvas, Vector2 screenPoint);
 };
 

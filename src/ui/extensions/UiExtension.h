@@ -9,7 +9,7 @@ class UiExtension {
  public:
     UiExtension() = delete;
 
-    /// Clamped to 0..1; the other parts of the colour stay.
+    /// Clamped to 0..1; RGB is unchanged.
     static void SetAlpha(platform::Graphic& graphic, float alpha) {
         platform::Color color = graphic.GetColor();
         color.a = platform::Clamp01(alpha);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Where a direction points, as an angle of 0 to 360 degrees.
+/// The heading of a direction, from 0 to 360 degrees.
 class Vector2Extension {
  public:
     Vector2Extension() = delete;
@@ -13,9 +13,9 @@ class Vector2Extension {
     /// From +y toward +x.
     static float Angle(Vector2 direction);
     static float AngleXY(Vector3 direction) { return Angle({direction.x, direction.y}); }
-    /// Over the ground, from +z toward +x.
+    /// In the ground plane, from +z toward +x.
     static float AngleXZ(Vector3 direction) { return Angle({direction.x, direction.z}); }
-    /// The turn about the vertical axis, as Euler angles, that looks along the direction.
+    /// The Euler angles of the yaw that faces along the direction.
     static Vector3 RotationVector(Vector3 direction) { return {0, AngleXZ(direction), 0}; }
 };
 

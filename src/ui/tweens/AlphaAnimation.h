@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Fades a group, or some graphics one by one.
+/// Tweens the alpha of a group or of a list of graphics.
 class AlphaAnimation final : public TweenAnimation {
  public:
     void Read(Fields& fields) override;
@@ -15,7 +15,7 @@ class AlphaAnimation final : public TweenAnimation {
 
     float From = 0;
     float To = 0;
-    bool TweenGroup = true;  ///< off: the graphics of the list
+    bool TweenGroup = true;  ///< false: tweens ImageList
     Handle<Group> CanvasGroup;
     std::vector<Handle<Graphic>> ImageList;
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Moves its object along a curve that bends toward one control point.
+/// Moves its object along a quadratic Bézier curve.
 class SplineAnimation : public TweenAnimation {
  public:
     void Read(Fields& fields) override;
@@ -15,7 +15,7 @@ class SplineAnimation : public TweenAnimation {
     Vector3 To{0, 0, 0};
     Vector3 Point{0, 0, 0};
 
-    // Points of such curves, `t` from 0 to 1.
+    // Bézier evaluation, `t` from 0 to 1.
     static Vector3 SquareSplineDraw3D(Vector3 start, Vector3 first, Vector3 finish, float t);
     static Vector3 CubicSplineDraw3D(Vector3 start, Vector3 first, Vector3 second, Vector3 finish, float t);
     static Vector3 LineMiddle(Vector3 start, Vector3 finish) { return (start + finish) / 2.0f; }
@@ -37,7 +37,7 @@ class SplineAnimation : public TweenAnimation {
     bool _played = false;
 };
 
-/// The same with two control points.
+/// Moves its object along a cubic Bézier curve.
 class CubicSplineAnimation final : public SplineAnimation {
  public:
     void Read(Fields& fields) override;

@@ -79,12 +79,12 @@ void TweenAnimation::OnLateFrame() {
     }
 }
 
-/// A callback may add others for the next end, play this tween again or destroy it.
+/// A callback may add callbacks, replay this tween or destroy it.
 void TweenAnimation::Finish() {
     _animate = false;
     _isPlaying = false;
     for (const auto& callback : std::exchange(_finishCallbacks, {})) {
-        Guarded("the end of an animation", [&] { callback(*this); });
+        Guarded("a tween finish callback", [&] { callback(*this); });
     }
 }
 

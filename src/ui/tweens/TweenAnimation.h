@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// Moves one property of its own object over time. A template sets it up; code starts it and may wait for its
-/// end. It moves on after everything else in a frame, by game time.
+/// Base of the tweens: animates one property of its object. Configured in a template, started by code or
+/// AutoPlay, and updated in the late frame by game time.
 class TweenAnimation : public Component {
  public:
     void Read(Fields& fields) override;
@@ -18,31 +18,31 @@ class TweenAnimation : public Component {
     void OnLateFrame() override;
     void OnDestroy() override;
 
-    /// Begins a pass, from its start even when one is under way. Nothing happens without a duration.
+    /// Starts or restarts the tween. Does nothing without a duration.
     virtual void Play();
-    /// The property stays as it is; nobody is told.
+    /// Leaves the property as it is and drops the finish callbacks.
     void Stop();
-    /// The property goes back to its start.
+    /// Also resets the property to its start value.
     void StopAndReset();
     /// From Play, the delay included, to the end or a stop.
     bool IsPlaying() const { return _isPlaying; }
-    /// Called once, at the next end.
+    /// A one-shot callback for the next finish.
     void AddOnFinish(std::function<void(TweenAnimation&)> callback);
 
     static platform::Curve Smooth() { return {{0, 0}, {1, 1}}; }
-    platform::Curve Curve = Smooth();  ///< from the share of the time to the share of the way
+    platform::Curve Curve = Smooth();  ///< easing: normalised time to interpolation factor
     bool AutoPlay = false;             ///< when it is created
     float Delay = 0;                   ///< seconds
     float Duration = 0;                ///< seconds of one pass
-    bool Loop = false;                 ///< begins anew after the end
-    bool PinPong = false;              ///< plays back after each pass
-    bool InLocal = false;              ///< positions and rotations count from the parent
+    bool Loop = false;                 ///< restarts after the end
+    bool PinPong = false;              ///< ping-pong: plays in reverse after each pass
+    bool InLocal = false;              ///< positions and rotations are in local space
 
  protected:
-    /// How far the property has come.
+    /// The eased interpolation factor.
     float Factor() const { return Curve.At(_counter / Duration); }
-    virtual void OnProcessUpdate() = 0;  ///< Gives the property its present value.
-    virtual void PinPongReset() = 0;     ///< Turns the pass round.
+    virtual void OnProcessUpdate() = 0;  ///< Writes the current value to the property.
+    virtual void PinPongReset() = 0;     ///< Reverses the direction.
     virtual void Reset() = 0;            ///< Goes back to the configured start.
 
  private:
@@ -50,7 +50,7 @@ class TweenAnimation : public Component {
     void Finish();
 
     bool _isPlaying = false;
-    bool _pinPong = false;  // a way back is still due
+    bool _pinPong = false;  // a reverse pass is still due
     bool _loop = false;
     bool _animate = false;
     float _counter = 0;  // seconds of this pass

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-/// Frames of a quarter of a second, and tweens that take one second with a straight curve.
+/// A frame is 0.25 s; tweens are linear and take one second.
 struct TweenTest : testing::Test {
     template <class T>
     T* Make() {
@@ -21,19 +21,19 @@ struct TweenTest : testing::Test {
         line->To = {8, 0, 0};
         return line;
     }
-    /// Where the object is after each of the next frames.
+    /// The object's x after each of the next frames.
     std::string Run(const TweenAnimation* tween, int frames) {
-        std::string places;
+        std::string positions;
         while (frames-- > 0) {
             world.Frame(0.25);
-            places += std::to_string(std::lround(tween->Object()->Position().x)) + " ";
+            positions += std::to_string(std::lround(tween->Object()->Position().x)) + " ";
         }
-        return places;
+        return positions;
     }
     World world;
 };
 
-TEST_F(TweenTest, APassEndsOneFrameAfterItsLastValueAndTellsOnce) {
+TEST_F(TweenTest, FinishesOneFrameAfterLastValueAndCallsBackOnce) {
     LineAnimation* line = MakeLine();
     int ends = 0;
     line->AddOnFinish([&](TweenAnimation& ended) {
@@ -51,7 +51,7 @@ TEST_F(TweenTest, APassEndsOneFrameAfterItsLastValueAndTellsOnce) {
     EXPECT_EQ(ends, 11);
 }
 
-TEST_F(TweenTest, APassGoesBackOrBeginsAnew) {
+TEST_F(TweenTest, PingPongReversesAndLoopRestarts) {
     LineAnimation* back = MakeLine();
     back->PinPong = true;
     back->Play();
@@ -63,7 +63,7 @@ TEST_F(TweenTest, APassGoesBackOrBeginsAnew) {
     EXPECT_EQ(Run(loop, 7), "6 4 2 0 0 2 4 ");
 }
 
-TEST_F(TweenTest, ADelayCountsAsPlayingAndAStopCancelsIt) {
+TEST_F(TweenTest, DelayCountsAsPlayingAndStopCancelsIt) {
     LineAnimation* line = MakeLine();
     line->Delay = 0.5f;
     line->Play();
@@ -77,14 +77,14 @@ TEST_F(TweenTest, ADelayCountsAsPlayingAndAStopCancelsIt) {
     EXPECT_FALSE(line->IsPlaying());
 }
 
-TEST_F(TweenTest, WithoutADurationNothingPlays) {
+TEST_F(TweenTest, ZeroDurationDoesNotPlay) {
     LineAnimation* line = MakeLine();
     line->Duration = 0;
     line->Play();
     EXPECT_FALSE(line->IsPlaying());
 }
 
-TEST_F(TweenTest, ASplineSwapsItsControlPointsOnTheWayBack) {
+TEST_F(TweenTest, SplineSwapsControlPointsInReverse) {
     auto* spline = Make<CubicSplineAnimation>();
     spline->To = {8, 0, 0};
     spline->Point = {0, 8, 0};
@@ -97,7 +97,7 @@ TEST_F(TweenTest, ASplineSwapsItsControlPointsOnTheWayBack) {
     EXPECT_EQ(spline->Object()->Position(), Vector3(6.75f, 4.5f, 0));
 }
 
-TEST_F(TweenTest, AGroupFadesSmoothlyUnlessTheCurveSaysOtherwise) {
+TEST_F(TweenTest, DefaultCurveEasesInAndOut) {
     auto* alpha = Make<AlphaAnimation>();
     alpha->Curve = TweenAnimation::Smooth();
     alpha->CanvasGroup = alpha->Object()->Add<Group>();

@@ -5,12 +5,12 @@
 
 namespace game {
 
-/// Goes from one vector to another.
+/// Interpolates between two vectors.
 class TweenVector3Animation : public TweenAnimation {
  public:
     void Read(Fields& fields) override;
     void Play() override;
-    /// From the end to the start.
+    /// Plays in reverse.
     void PlayInvert();
 
     Vector3 From{0, 0, 0};
@@ -25,7 +25,7 @@ class TweenVector3Animation : public TweenAnimation {
  private:
     Vector3 _from{0, 0, 0};  // of this pass
     Vector3 _to{0, 0, 0};
-    bool _played = false;  // before that the object keeps what its template gave it
+    bool _played = false;  // until then the object keeps its template's value
 };
 
 /// Moves its object along a line.
@@ -39,7 +39,7 @@ class ScaleAnimation final : public TweenVector3Animation {
     void Apply(Vector3 value) override;
 };
 
-/// Between Euler angles, each for itself.
+/// Interpolates Euler angles component-wise.
 class RotateAnimation final : public TweenVector3Animation {
  protected:
     void Apply(Vector3 value) override;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Asks for patience while a purchase is under way. Only who opened it closes it.
+/// Busy overlay during a purchase. The player cannot close it.
 class ActionInProgressDialog final : public ModalDialogController {
  private:
     void OnNativeReturn() override {}

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Offers the shop to a player who lacked something: each instance its own page of it.
+/// Offers to open the shop on the tab that the template names.
 class GoToShopDialog final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;

@@ -17,7 +17,7 @@ struct NoticesTest : test::DialogTest {
     std::string answers;
 };
 
-TEST_F(NoticesTest, ANoticeAnswersEverybodyWhoAskedOnce) {
+TEST_F(NoticesTest, OkNoticeCallsEachCallbackOnce) {
     auto* notice = Open<OkNotifyDialog>("OkNotify");
     notice->AddOnConfirm(Listen());
     notice->AddOnConfirm(Listen());
@@ -31,25 +31,25 @@ TEST_F(NoticesTest, ANoticeAnswersEverybodyWhoAskedOnce) {
     EXPECT_EQ(answers, "yes yes no ");
 }
 
-TEST_F(NoticesTest, AQuestionIsAnsweredWithNoByEveryOtherWayOut) {
+TEST_F(NoticesTest, CancelBackgroundAndBackAnswerNo) {
     auto* question = Load<YesNowNotifyDialog>("YesNowNotify");
-    const std::function<void()> ways[] = {
+    const std::function<void()> actions[] = {
         [&] { Click(question, "Confirm"); },
         [&] { Click(question, "Cancel"); },
         [&] { Click(question, "Background"); },
         [&] { question->NativeReturn(); },
     };
-    for (const auto& way : ways) {
+    for (const auto& action : actions) {
         question->AddOnConfirm(Listen());
         question->Show();
         Frames(2);
-        way();
+        action();
         Frames(2);
     }
     EXPECT_EQ(answers, "yes no no no ");
 }
 
-TEST_F(NoticesTest, ProgressIsReplacedOnlyByWhoeverTypesTheNumber) {
+TEST_F(NoticesTest, RestoreProgressRequiresTypedCode) {
     auto* question = Load<RestoreProgressDialog>("RestoreProgress");
     question->Setup("Ila");
     question->AddOnConfirm(Listen());
@@ -72,7 +72,7 @@ TEST_F(NoticesTest, ProgressIsReplacedOnlyByWhoeverTypesTheNumber) {
     EXPECT_EQ(field->Text(), "") << "the next time the number has to be typed again";
 }
 
-TEST_F(NoticesTest, TheQuestionForTheProgressOfAnAccountTellsItsAnswerOnce) {
+TEST_F(NoticesTest, LoadProgressReportsResultOnce) {
     auto* question = Load<LoadProgressDialogController>("LoadProgress");
     for (const char* button : {"Confirm", "Cancel"}) {
         question->OnHideDialog.Add(root, Listen());
@@ -82,17 +82,28 @@ TEST_F(NoticesTest, TheQuestionForTheProgressOfAnAccountTellsItsAnswerOnce) {
         Frames(2);
     }
     EXPECT_EQ(answers, "yes no ");
+    question->OnHideDialog.Add(root, Listen());
+    question->Show();
+    question->NativeReturn();
+    EXPECT_EQ(answers, "yes no no ") << "back works while the dialog is opening";
 }
 
-TEST_F(NoticesTest, AMessageIsSeenWhileItIsOpen) {
+TEST_F(NoticesTest, MessageNoticeKeepsItsTextWhileOpen) {
     auto* notice = Load<ShowMessageNotifyDialog>("ShowMessageNotify");
     notice->SetText("Player", "7f3a");
     notice->Show();
     EXPECT_EQ(Find<Label>(notice, "Title")->Text(), "Player");
     EXPECT_EQ(Find<Label>(notice, "Text")->Text(), "7f3a");
+    Frame();
+    notice->NativeReturn();
+    Frame();
+    notice->Show();
+    Frames(4);
+    EXPECT_EQ(Find<Label>(notice, "Text")->Text(), "7f3a")
+        << "the end of the earlier close must not blank it";
 }
 
-TEST_F(NoticesTest, AnOfferLeadsToItsPageOfTheShop) {
+TEST_F(NoticesTest, GoToShopOpensItsTab) {
     auto* offer = Open<GoToShopDialog>("GoToShop");
     Click(offer, "Confirm");
     const auto& request = root->ModelView.DialogsModel.Selection.Item();

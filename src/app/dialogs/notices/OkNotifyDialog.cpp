@@ -27,7 +27,7 @@ void OkNotifyDialog::OnBackgroundButtonClick() {
 
 void OkNotifyDialog::Answer(bool onOkClick) {
     for (const auto& callback : std::exchange(OnOkClick, {})) {
-        Guarded("the answer of a dialog", [&] { callback(onOkClick); });
+        Guarded("a dialog result callback", [&] { callback(onOkClick); });
     }
 }
 

@@ -7,13 +7,13 @@
 
 namespace game {
 
-/// A notice with one button. Whoever shows it may ask for the answer.
+/// A notice with an OK button.
 class OkNotifyDialog : public ModalDialogController {
  public:
     void Dispose() override;
 
-    /// Called once, with the next answer: true for the button, false for every other way out. By then the
-    /// dialog is closing, so another one may be shown at once.
+    /// A one-shot callback: true for OK, false for any other way of closing. The dialog is already closing
+    /// when it runs, so it may show another.
     void AddOnConfirm(std::function<void(bool)> onOkClick);
 
  protected:

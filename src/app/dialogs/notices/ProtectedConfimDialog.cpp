@@ -23,7 +23,7 @@ void ProtectedConfimDialog::Dispose() {
     YesNowNotifyDialog::Dispose();
 }
 
-/// The answer of the last time would make this one a matter of one press.
+/// The code typed last time would turn this confirmation into a single press.
 void ProtectedConfimDialog::OnShow() { InputField->SetText(""); }
 
 void ProtectedConfimDialog::OnSubmit() {

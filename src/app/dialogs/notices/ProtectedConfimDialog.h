@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// A question that nobody answers with yes by accident: the player types the number that it shows.
+/// A confirmation that requires typing the displayed code (ProtectedConfirmDialog).
 class ProtectedConfimDialog : public YesNowNotifyDialog {
  public:
     void Read(Fields& fields) override;

@@ -23,6 +23,7 @@ void ShowMessageNotifyDialog::OnShow() {
 }
 
 void ShowMessageNotifyDialog::OnHidden() {
+    if (IsShow()) return;  // closed while opening, and reopened before that close had ended
     Header->SetText("");
     Body->SetText("");
 }

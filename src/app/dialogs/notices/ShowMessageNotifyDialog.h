@@ -12,7 +12,7 @@ class ShowMessageNotifyDialog final : public OkNotifyDialog {
  public:
     void Read(Fields& fields) override;
 
-    /// For the next time that it is shown.
+    /// Takes effect at the next Show.
     void SetText(std::string header, std::string body);
 
  private:

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr float ComesBackAfter = 3;  // seconds
+constexpr float ReshowDelay = 3;  // seconds
 
 }  // namespace
 
@@ -44,7 +44,7 @@ void ConnectionLostDialogController::OnConnectionChange(bool hasNetwork) {
 void ConnectionLostDialogController::OnFrame() {
     if (_isConnect || IsShow()) return;
     _time += static_cast<float>(Time().delta);
-    if (_time > ComesBackAfter) Show();
+    if (_time > ReshowDelay) Show();
 }
 
 bool ConnectionLostDialogController::HasScene() const {

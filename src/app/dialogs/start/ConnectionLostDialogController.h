@@ -4,17 +4,17 @@
 
 namespace game {
 
-/// Says that the server cannot be reached, for as long as that is so. Once the player is in a scene, time has
-/// gone on without him: then the notice stays until he asks to connect again.
+/// Shown while the server is unreachable. In a scene it stays up after the network returns, until the player
+/// asks to reconnect.
 class ConnectionLostDialogController final : public ModalDialogController {
  public:
     void OnFrame() override;
     void Dispose() override;
 
-    /// A scene is set up, so there is something to come back to.
+    /// A scene has finished its set-up: shows the reconnect button.
     void SetInitedPlayer();
 
-    /// The player wants to go on: the root signs him in again and sets the scene up anew.
+    /// The player asked to reconnect: the root syncs with the server and restarts the scene.
     Event<> Reconnect;
 
  private:

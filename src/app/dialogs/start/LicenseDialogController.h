@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Shows the user agreement until the player accepts it. The tips document names its text and its page.
+/// Shows the user agreement until it is accepted. The tips document holds its term and URL.
 class LicenseDialogController final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;

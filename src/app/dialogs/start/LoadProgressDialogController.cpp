@@ -22,7 +22,7 @@ void LoadProgressDialogController::Dispose() {
     ModalDialogController::Dispose();
 }
 
-/// Without a network the root does not hand the back key on, but this question must have a way out then too.
+/// Offline, the root does not dispatch the back key, so the dialog polls it itself.
 void LoadProgressDialogController::OnFrame() {
     if (IsReady() && !Manager().RequestManager->HasNetwork() && Manager().Services().input->Back())
         OnBackgroundButtonClick();

@@ -4,20 +4,20 @@
 
 namespace game {
 
-/// Asks whether to go on with the progress that belongs to an account.
+/// Asks whether to load the progress that belongs to an account.
 class LoadProgressDialogController final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;
     void OnFrame() override;
     void Dispose() override;
 
-    /// The answer, once, when the dialog closes. Whoever wants it adds himself before each Show.
+    /// Raised once with the answer when the dialog closes, then cleared. Subscribe before each Show.
     Event<bool> OnHideDialog;
 
  private:
     void OnInit() override;
     void OnHide() override;
-    void OnNativeReturn() override { OnBackgroundClick(); }
+    void OnNativeReturn() override { OnBackgroundButtonClick(); }
     void OnConfirmButtonClick() override;
     void OnBackgroundButtonClick() override;
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// The game cannot go on, and the player can only leave it: the server is not found, or under maintenance.
+/// A fatal notice whose button quits: server not found, maintenance, unusable save.
 class NotifyAndQuitDialog final : public ModalDialogController {
  private:
     void OnNativeReturn() override {}

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Tells once what a new version brings.
+/// Shows the patch note of a new version (PatchNoteDialogController).
 class PatchNoteDialogContoller final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;

@@ -18,7 +18,7 @@ struct StartDialogsTest : test::DialogTest {
     void SetNetwork(bool isThere) { root->RequestManager->HasConnectionChange.Raise(isThere); }
 };
 
-TEST_F(StartDialogsTest, TheAgreementStaysUntilThePlayerAgrees) {
+TEST_F(StartDialogsTest, LicenseClosesOnlyOnConfirm) {
     auto* license = Open<LicenseDialogController>("License");
     int agreed = 0;
     license->OnConfirm.Add(root, [&] { ++agreed; });
@@ -33,7 +33,7 @@ TEST_F(StartDialogsTest, TheAgreementStaysUntilThePlayerAgrees) {
     EXPECT_FALSE(license->IsShow());
 }
 
-TEST_F(StartDialogsTest, TheWarningTellsWhetherItMayComeAgain) {
+TEST_F(StartDialogsTest, RequirementsDialogReportsItsCheckBox) {
     device.system.memory = 899;
     auto* warning = Open<SystemRequirementsDialogController>("SystemRequirements");
     EXPECT_FALSE(warning->Validate());
@@ -49,14 +49,14 @@ TEST_F(StartDialogsTest, TheWarningTellsWhetherItMayComeAgain) {
     EXPECT_EQ(answers, "again hide ");
 }
 
-TEST_F(StartDialogsTest, APatchNoteNamesItsVersion) {
+TEST_F(StartDialogsTest, PatchNoteTitleShowsVersion) {
     auto* note = Open<PatchNoteDialogContoller>("PatchNote");
     note->SetText("Wolves are afraid of fire");
     EXPECT_EQ(Find<Label>(note, "Title")->Text(), "New in version test");
     EXPECT_EQ(Find<Label>(note, "Text")->Text(), "Wolves are afraid of fire");
 }
 
-TEST_F(StartDialogsTest, ADialogWithoutAWayOnEndsTheGame) {
+TEST_F(StartDialogsTest, FatalDialogsQuitOnConfirm) {
     Click(Open<UpdateGameDialogController>("UpdateGame"), "Confirm");
     EXPECT_TRUE(std::exchange(device.system.hasQuit, false));
     EXPECT_THAT(device.system.opened,
@@ -68,7 +68,7 @@ TEST_F(StartDialogsTest, ADialogWithoutAWayOnEndsTheGame) {
     EXPECT_TRUE(device.system.hasQuit);
 }
 
-TEST_F(StartDialogsTest, TheBackKeyClosesTheQuestionForTheEndAndTheConfirmButtonEnds) {
+TEST_F(StartDialogsTest, CloseAppCancelsOnBackAndQuitsOnConfirm) {
     auto* question = Open<CloseAppDialogController>("CloseApp");
     question->NativeReturn();
     EXPECT_FALSE(question->IsShow());
@@ -80,13 +80,13 @@ TEST_F(StartDialogsTest, TheBackKeyClosesTheQuestionForTheEndAndTheConfirmButton
     EXPECT_TRUE(device.system.hasQuit);
 }
 
-TEST_F(StartDialogsTest, ALostConnectionIsShownUntilItReturns) {
+TEST_F(StartDialogsTest, ConnectionLostIsShownUntilNetworkReturns) {
     auto* notice = Load<ConnectionLostDialogController>("ConnectionLost");
     SetNetwork(false);
     EXPECT_TRUE(notice->IsShow());
     Frames(2);
     Click(notice, "Background");
-    EXPECT_TRUE(notice->IsShow()) << "there is nothing to come back to yet";
+    EXPECT_TRUE(notice->IsShow()) << "there is no scene to reconnect to yet";
     SetNetwork(true);
     EXPECT_FALSE(notice->IsShow());
     Frames(20);

@@ -6,16 +6,16 @@
 
 namespace game {
 
-/// Warns that the device is too weak for the game. Nothing goes on until the player has answered.
+/// Warns that the device is below the system requirements. The start-up waits for the answer.
 class SystemRequirementsDialogController final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;
     void Dispose() override;
 
-    /// The device is good enough.
+    /// The device meets the requirements.
     bool Validate() const;
 
-    /// With true when the warning is not to come again.
+    /// True when "do not show again" is ticked.
     Event<bool> OnConfirm;
 
  private:
@@ -28,7 +28,7 @@ class SystemRequirementsDialogController final : public ModalDialogController {
 
     Handle<Label> Text;
     Handle<Button> CheckBox;
-    Handle<Image> ChackBoxItem;  ///< the tick
+    Handle<Image> ChackBoxItem;  ///< the check mark (CheckBoxItem)
 };
 
 }  // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// This version may play no longer: leads to the store for a newer one.
+/// This client version is no longer supported: opens the store and quits.
 class UpdateGameDialogController final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;
