@@ -106,7 +106,7 @@ CharacterModel::~CharacterModel() = default;
 void CharacterModel::BuildParts(const NodePtr& design, const NodePtr& save) {
     _stats =
         std::make_unique<ResourceCollection>(Raw::GetNode(design, "stats"), Raw::TryGetNode(save, "stats"));
-    // The first to hear of it: everybody else who does may already ask whether the character is dead.
+    // Subscribed first, so that IsDead is current for every other handler.
     IResource& health = Stats()["health"];
     health.AmountChanged.Add<&CharacterModel::OnHealthChanged>(this);
     _isDead = health.Amount() <= 0;
@@ -198,8 +198,8 @@ void CharacterModel::InitInventory(IInventories& inventories,
     for (const AvatarInventoryItemDescription& item : items) {
         const int amount = Random::Shared().Int(item.MinAmount(), TruncateToInt(item.MaxAmount() + 1.0));
         const auto stack = InventoryStack::Build(item.ItemId());
-        if (auto* thing = dynamic_cast<DurabilityInventoryStack*>(stack.get())) {
-            thing->ChangeDurability(TruncateToInt(1.0 * amount - thing->MaxDurability()));
+        if (auto* durable = dynamic_cast<DurabilityInventoryStack*>(stack.get())) {
+            durable->ChangeDurability(TruncateToInt(1.0 * amount - durable->MaxDurability()));
         } else {
             stack->ChangeAmount(amount);
         }
@@ -260,10 +260,10 @@ IInventoryStack* CharacterModel::WeaponStack() const { return _weaponCell ? _wea
 const WeaponDescription& CharacterModel::Weapon() const {
     const IInventoryStack* stack = WeaponStack();
     if (!stack) return CurrentDefaultWeaponDescription();
-    const auto* thing = dynamic_cast<const DurabilityInventoryStack*>(stack);
-    if (!thing)
+    const auto* durable = dynamic_cast<const DurabilityInventoryStack*>(stack);
+    if (!durable)
         throw std::invalid_argument("\"" + stack->Id() + "\" is held as a weapon but never wears out");
-    if (thing->Durability() < 1) return CurrentDefaultWeaponDescription();
+    if (durable->Durability() < 1) return CurrentDefaultWeaponDescription();
     const WeaponDescription* weapon =
         Design().Items().Get<WeaponItemDescription>(stack->Id()).WeaponDescription();
     return weapon ? *weapon : CurrentDefaultWeaponDescription();

@@ -37,7 +37,7 @@ class WeaponDescription;
 /// What a new character is made into.
 struct CharacterBirth {
     std::string avatarId;
-    /// Mostly that of the id, but the player has another one until he has learnt to play.
+    /// Usually the id's own; the first revival uses another avatar's kit.
     const AvatarDescription& avatar;
     std::string name;
     double tsCreate;
@@ -109,7 +109,7 @@ class CharacterModel : public Entity, public ISerializableNode {
     float CurrentSpeed() const { return _currentSpeed; }
     void ChangeSpeed(float speed);
 
-    /// With the old and the new position, and what the caller of `SetPosition` said.
+    /// With the old and the new position, and the `sendEvent` flag.
     Event<Vector3, Vector3, bool> OnChangePosition;
     Event<Vector3> OnChangeRotation;
     Event<float> OnChangeSpeed;
@@ -137,7 +137,7 @@ class CharacterModel : public Entity, public ISerializableNode {
     // Wounds and death.
 
     bool IsDead() const { return _isDead; }
-    /// `weapon`: null for hunger, traps and the like. Whoever hurts a living character to death then calls
+    /// `weapon`: null for hunger, traps and the like. The caller that kills a living character then calls
     /// `MakeDrop`, once.
     void Hit(int damage, Vector3 sourcePosition, const WeaponDescription* weapon, int hitState,
              const std::string& avatarId, const std::string& targetName);

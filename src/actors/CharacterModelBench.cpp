@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-/// The survivor of the real game with all that he can wear and a bag of things.
+/// The shipped survivor, fully dressed and with a full bag.
 struct Survivor : ITsNow {
     Survivor() {
         FactoryManager::Init([](FactoryBuilder& factory) {
@@ -60,7 +60,7 @@ struct Survivor : ITsNow {
     NodePtr description, save;
 };
 
-/// 20 stats, 24 cells, 7 worn things.
+/// 20 stats, 24 cells, 7 worn items.
 void LoadACharacter(benchmark::State& state) {
     const Survivor survivor;
     for (auto _ : state) {
@@ -72,7 +72,7 @@ void LoadACharacter(benchmark::State& state) {
 }
 BENCHMARK(LoadACharacter)->Unit(benchmark::kMicrosecond);
 
-/// Minds and followers ask for it many times a second.
+/// Behaviours and followers read it many times a second.
 void TheWeaponOfACharacter(benchmark::State& state) {
     const Survivor survivor;
     const CharacterModel character("default", survivor.description, survivor.save);

@@ -20,12 +20,12 @@ struct CharacterModelTest : ModelTest {
     CharacterModelTest() : ModelTest(TestDesign::Characters) {}
 
     std::string Saved(const CharacterModel& character) { return WriteJson(character.Serialize()); }
-    static DurabilityInventoryStack& Thing(IInventoryStack* stack) {
+    static DurabilityInventoryStack& Durable(IInventoryStack* stack) {
         return dynamic_cast<DurabilityInventoryStack&>(*stack);
     }
 };
 
-TEST_F(CharacterModelTest, ANewCharacterHasAllKeysInTheirOrder) {
+TEST_F(CharacterModelTest, NewCharacterHasAllKeysInTheirOrder) {
     EXPECT_EQ(
         Saved(*Load("animal", JsonNode::Make())),
         R"({"avatar_id":"","name":"","stats":{"health":{"amount":0.0,"boost":0.0}},"inventories":{},"equip":{},)"
@@ -34,7 +34,7 @@ TEST_F(CharacterModelTest, ANewCharacterHasAllKeysInTheirOrder) {
         R"("points_of_interest":{},"triggers":{},"behaviour":"","parties":[],"behaviour_vars":{}})");
 }
 
-TEST_F(CharacterModelTest, ACharacterIsSavedToTheLastKey) {
+TEST_F(CharacterModelTest, SaveRoundTrips) {
     const auto character = Create("player");
     const std::string fresh = Saved(*character);
     character->Stats()["hunger"].SetAmount(30);
@@ -61,7 +61,7 @@ TEST_F(CharacterModelTest, ACharacterIsSavedToTheLastKey) {
     EXPECT_THROW(loaded->Ai().GetPointOfInterest("cave"), std::out_of_range);
 }
 
-TEST_F(CharacterModelTest, WhatWasSavedOddlyIsReadSafely) {
+TEST_F(CharacterModelTest, MalformedSaveLoadsSafely) {
     const auto character =
         Load("animal", Node(R"({"position":[1,2],"rotation":[1,2,3],"behaviour_vars":{"rage":-1}})"));
     EXPECT_EQ(character->Position(), Vector3(0));
@@ -71,38 +71,38 @@ TEST_F(CharacterModelTest, WhatWasSavedOddlyIsReadSafely) {
     EXPECT_EQ(character->Ai().GetVar("rage") + character->Ai().GetVar("unset"), 0);
 }
 
-TEST_F(CharacterModelTest, ANewCharacterGetsWhatItsAvatarHas) {
+TEST_F(CharacterModelTest, NewCharacterGetsWhatItsAvatarHas) {
     const auto character = Create("player");
     EXPECT_EQ(character->Stats()["move_speed"].Amount(), 4);
     EXPECT_EQ(Content(character->Equip()), "axe 1, hat 1, -");
-    EXPECT_EQ(Thing(character->WeaponStack()).Durability(), 40);
+    EXPECT_EQ(Durable(character->WeaponStack()).Durability(), 40);
     const int berries = character->Inventories().StackAmount("berries");
     EXPECT_TRUE(berries >= 2 && berries <= 4) << berries;
 }
 
-TEST_F(CharacterModelTest, AWornOutWeaponIsNoWeapon) {
+TEST_F(CharacterModelTest, WornOutWeaponIsNoWeapon) {
     const auto character = Create("player");
     EXPECT_EQ(character->Weapon().Id(), "axe");
-    Thing(character->WeaponStack()).ChangeDurability(-40);
+    Durable(character->WeaponStack()).ChangeDurability(-40);
     EXPECT_EQ(character->Weapon().Id(), "fist");
     character->SwitchDefaultWeapon("bite");
     EXPECT_EQ(character->Weapon().Id(), "bite");
     EXPECT_EQ(character->DefaultWeaponDescription().Id(), "fist");
 }
 
-TEST_F(CharacterModelTest, EveryListenerAlreadyKnowsWhetherItIsDead) {
+TEST_F(CharacterModelTest, IsDeadIsCurrentInEveryHandler) {
     const auto character = Create("wolf");
-    std::string heard;
+    std::string raised;
     character->Stats()["health"].AmountChanged.Add(
-        &player, [&](IResource&, double, double) { heard += character->IsDead() ? "dead " : "alive "; });
+        &player, [&](IResource&, double, double) { raised += character->IsDead() ? "dead " : "alive "; });
     character->Changed.Add(&player,
-                           [&](CharacterModel&) { heard += character->IsDead() ? "dead " : "alive "; });
+                           [&](CharacterModel&) { raised += character->IsDead() ? "dead " : "alive "; });
     character->Hit(20, {}, nullptr, 0, "", "");
     character->Hit(40, {}, nullptr, 0, "", "");
-    EXPECT_EQ(heard, "alive alive dead dead ");
+    EXPECT_EQ(raised, "alive alive dead dead ");
 }
 
-TEST_F(CharacterModelTest, ACorpseCanBeHitButNotHurt) {
+TEST_F(CharacterModelTest, CorpseCanBeHitButNotHurt) {
     const auto wolf = Create("wolf");
     int hits = 0;
     wolf->OnHit.Add(&player, [&](auto&&...) { ++hits; });
@@ -116,7 +116,7 @@ TEST_F(CharacterModelTest, ACorpseCanBeHitButNotHurt) {
     EXPECT_EQ(hits, 3);
 }
 
-TEST_F(CharacterModelTest, ACorpseOffersAllThatItHadAndStillWearsIt) {
+TEST_F(CharacterModelTest, CorpseOffersAllThatItHadAndStillWearsIt) {
     const auto character = Create("player");
     character->Equip().Add(*Stack("berries", 9));
     character->Inventories().Add(*Stack("berries", 10));
@@ -125,11 +125,11 @@ TEST_F(CharacterModelTest, ACorpseOffersAllThatItHadAndStillWearsIt) {
     ASSERT_EQ(character->Inventories().InventoryParts().size(), 1);
     EXPECT_EQ(character->Inventories().InventoryParts()[0]->Id(), "loot_16");
     EXPECT_EQ(character->Inventories().StackAmount("berries"), berries);
-    EXPECT_EQ(Thing(character->Inventories().GetStacks<IInventoryStack>("weapon")[0]).Durability(), 40);
+    EXPECT_EQ(Durable(character->Inventories().GetStacks<IInventoryStack>("weapon")[0]).Durability(), 40);
     EXPECT_EQ(Content(character->Equip()), "axe 1, hat 1, berries 9");
 }
 
-TEST_F(CharacterModelTest, WhoeverUrgentlyHasToGoIsSlow) {
+TEST_F(CharacterModelTest, FullDefecateSlowsMovement) {
     auto character = Create("player");
     IResource& need = character->Stats()["defecate"];
     IResource& speed = character->Stats()["move_speed"];
@@ -151,7 +151,7 @@ TEST_F(CharacterModelTest, NeedsGrowWithTheServerTime) {
     EXPECT_EQ(WriteJson(character->Stats()["hunger"].Serialize()), R"({"ts":5.0,"amount":6.0})");
 }
 
-TEST_F(CharacterModelTest, ACharacterMayVanishWhileItMoves) {
+TEST_F(CharacterModelTest, CharacterMayVanishWhileItMoves) {
     auto character = Create("wolf");
     const Handle<CharacterModel> wolf = character.get();
     character->OnChangePosition.Add(&player, [&](Vector3, Vector3, bool) { character.reset(); });
@@ -185,7 +185,7 @@ TEST_F(CharacterModelTest, ExtremeAmountsDoNotOverflow) {
     EXPECT_GT(wolf->Inventories().StackAmount("berries"), 0);
     EXPECT_EQ(wolf->Inventories().StackAmountFreeSpace(*Stack("berries")), INT32_MAX);
     EXPECT_EQ(InventoryStack::Build("berries", Node(R"({"amount": -2147483648})"))->ChangeAmount(5), 0);
-    EXPECT_EQ(Thing(InventoryStack::Build("hat", Node(R"({"durability": -2147483648})")).get())
+    EXPECT_EQ(Durable(InventoryStack::Build("hat", Node(R"({"durability": -2147483648})")).get())
                   .ChangeDurability(-1),
               INT32_MIN);
 }

@@ -35,8 +35,8 @@ int CharacterModelView::GetBodypartId(std::string_view tag) const {
 }
 
 void CharacterModelView::Follow(IInventoryStack* stack) {
-    if (auto* thing = dynamic_cast<DurabilityInventoryStack*>(stack)) {
-        thing->DurabilityChanged.Add<&CharacterModelView::OnDurabilityChanged>(this);
+    if (auto* durable = dynamic_cast<DurabilityInventoryStack*>(stack)) {
+        durable->DurabilityChanged.Add<&CharacterModelView::OnDurabilityChanged>(this);
     }
 }
 
@@ -46,8 +46,8 @@ void CharacterModelView::OnStackAdded(IInventoryCell& cell, IInventoryStack& sta
 }
 
 void CharacterModelView::OnStackRemoved(IInventoryCell& cell, IInventoryStack& stack) {
-    if (auto* thing = dynamic_cast<DurabilityInventoryStack*>(&stack)) {
-        thing->DurabilityChanged.Remove<&CharacterModelView::OnDurabilityChanged>(this);
+    if (auto* durable = dynamic_cast<DurabilityInventoryStack*>(&stack)) {
+        durable->DurabilityChanged.Remove<&CharacterModelView::OnDurabilityChanged>(this);
     }
     OnEqipmentChanged.Raise(dynamic_cast<TagInventoryCell&>(cell));
 }

@@ -23,9 +23,8 @@ struct DurabilityParams {
     int newAmount = 0;
 };
 
-/// What a character wears, for those who show it: its figure, the HUD, the dialog with its stats. Each scene
-/// makes one for each character that it shows and drops it with the figure. Inventories that the character
-/// begins to wear later are not in it.
+/// A character's equipment for its views: the 3D model, the HUD, the stats dialog. A scene creates one per
+/// character view and drops it with that view. Inventories equipped later are not in it.
 class CharacterModelView : public Tracked {
  public:
     explicit CharacterModelView(CharacterModel& model);
@@ -35,13 +34,13 @@ class CharacterModelView : public Tracked {
     const std::map<std::string, TagInventoryCell*, std::less<>>& Equip() const { return _equip; }
     /// A tag that it does not have is an error, here and below.
     TagInventoryCell& GetEquipCell(std::string_view tag) const;
-    /// What the figure shows there: a look of the item that lies there, or of bare skin; -1 for nothing.
+    /// The body part's variant: the item's, or bare skin; -1 for none.
     int GetBodypartId(std::string_view tag) const;
 
     Selection<DurabilityParams> EqipmentDurability;
     /// Something was put on or taken off there.
     Event<TagInventoryCell&> OnEqipmentChanged;
-    /// The figure has to be made anew.
+    /// The character's mesh has to be rebuilt.
     Event<> UpdateBodyParts;
     void OnUpdateBodyParts() { UpdateBodyParts.Raise(); }
 

@@ -29,7 +29,7 @@ struct CharacterModelViewTest : ModelTest {
     std::string log;
 };
 
-TEST_F(CharacterModelViewTest, TellsHowWornThingsWearOutAsLongAsTheyAreWorn) {
+TEST_F(CharacterModelViewTest, RaisesDurabilityEventsWhileEquipped) {
     Hat().ChangeDurability(-1);
     DurabilityInventoryStack& old = Hat();
     character->Equip().RemoveStack(old);

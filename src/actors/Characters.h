@@ -10,8 +10,8 @@ struct CharactersContext {
     NodePtr descriptions;
 };
 
-/// The characters of one location, corpses included, its "characters". The player's is not among them: it
-/// belongs to the profile. Minds remember each other by the index here.
+/// The characters of one location, corpses included: its property "characters". The player's character
+/// belongs to the profile instead. Behaviours refer to characters by their index here.
 class Characters : public IndexedCollection<CharacterModel, CharactersContext> {
  public:
     Characters(const ITsNow& tsNow, NodePtr descriptions, const NodePtr& save);
@@ -20,7 +20,7 @@ class Characters : public IndexedCollection<CharacterModel, CharactersContext> {
     /// and `rewardSet` are for the reward that it gets for being made.
     CharacterModel& CreateAvatar(const std::string& avatarId, Vector3 position, IEntity* player,
                                  float rotation, const std::string& luid, int rewardSet);
-    /// A corpse, for places that tell a story.
+    /// A corpse, as set dressing.
     CharacterModel& CreateDeadAvatar(const std::string& avatarId, Vector3 position, IEntity* player);
 
     /// A new character is here, still alive in any case.

@@ -25,7 +25,7 @@ struct CharactersTest : ModelTest {
     Entity location{"forest"};
 };
 
-TEST_F(CharactersTest, ANewCharacterIsPlacedAndThenAnnounced) {
+TEST_F(CharactersTest, NewCharacterIsPlacedAndThenAnnounced) {
     std::string log;
     characters.Added.Add(&player, [&](auto& all, CharacterModel& it) { log += "added " + all.GetIndex(it); });
     characters.Created.Add(&player,
@@ -37,7 +37,7 @@ TEST_F(CharactersTest, ANewCharacterIsPlacedAndThenAnnounced) {
     EXPECT_EQ(wolf.PrefabIndex(), 0);
 }
 
-TEST_F(CharactersTest, ALocationComesBackWithTheSameCharacters) {
+TEST_F(CharactersTest, SaveRoundTrips) {
     Create("wolf");
     Create("player").Hit(30, {}, nullptr, 0, "", "");
     characters.RemoveItem("0");
@@ -58,7 +58,7 @@ TEST_F(CharactersTest, EveryChangeOfACharacterAsksForASave) {
     EXPECT_EQ(changes, 2);
 }
 
-TEST_F(CharactersTest, WhatANewCharacterGetsMayDependOnThePlayer) {
+TEST_F(CharactersTest, CreationRewardGetsPlayerArguments) {
     ResourceCollection resources(Node(R"({"experience":{"type":"experience","modifier":{"type":"single"},
                                "levels":[{"experience":10},{"experience":20},{"experience":30}]},
                  "player_first_loot":{"type":"static_resource"},
@@ -90,7 +90,7 @@ TEST_F(CharactersTest, RewardsHurtAndRemoveTheRightOnes) {
     EXPECT_EQ(characters.Count(), 2);
 }
 
-TEST_F(CharactersTest, OneThatIsClearedAwayMayTakeAnotherAlong) {
+TEST_F(CharactersTest, RemovalHandlerMayRemoveAnotherCharacter) {
     for (int i = 0; i < 3; ++i) characters.CreateAvatar("wolf", {}, nullptr, 0, "", 0);
     characters.Removed.Add(&player, [this](auto&, CharacterModel&) {
         if (characters.GetItem("1")) characters.RemoveItem("1");
@@ -99,7 +99,7 @@ TEST_F(CharactersTest, OneThatIsClearedAwayMayTakeAnotherAlong) {
     EXPECT_EQ(characters.Count(), 0);
 }
 
-TEST_F(CharactersTest, ARewardLaysACorpseWhereTheArgumentsSay) {
+TEST_F(CharactersTest, DeadAvatarRewardSpawnsAtItsArguments) {
     Arguments arguments;
     arguments.AddDouble("x", 4);
     arguments.AddDouble("z", -2);

@@ -9,8 +9,8 @@ class ConsumableResource;
 class IResource;
 class IResourceCollection;
 
-/// Whoever urgently has to go moves slowly. Belongs to the player's character. The slow speed is part of the
-/// saved one, so that a loaded character is not slowed again.
+/// Slows the player's character while "defecate" is at its maximum. The slowed speed is what gets saved, so a
+/// loaded character is not slowed twice.
 class NeedSlowdown : public Tracked {
  public:
     explicit NeedSlowdown(const IResourceCollection& stats);

@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// How a text over a character looks: what it says, or what happens to it.
+/// The style of a floating text over a character: speech or a notice.
 enum class NotifyHudType { Bad, Good, Neutral };
 
 }  // namespace game

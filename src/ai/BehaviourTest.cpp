@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-TEST(BehaviourTest, ANamedBehaviourIsMadeFromTheDesignData) {
+TEST(BehaviourTest, NamedBehaviourIsMadeFromTheDesignData) {
     FactoryManager::Init(RegisterAi);
     const auto behaviours = Description::BuildDictionaryDescription<BehaviourContainer>(
         ParseJson(R"({"trader":{"type":"null"}})").AsNode());

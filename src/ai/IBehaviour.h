@@ -9,8 +9,8 @@ class CharacterModel;
 class LocationModel;
 class Player;
 
-/// The mind of one character, which owns it. It acts by changing the character and by queuing actions. What
-/// it remembers is not saved: a loaded character begins anew.
+/// The AI of one character, which owns it. It acts by changing the character and queueing actions. Its state
+/// is not saved: a loaded character starts over.
 class IBehaviour : public Tracked {
  public:
     using Creation = Owned<IBehaviour>(const IBehaviourDescription& description);
@@ -20,7 +20,7 @@ class IBehaviour : public Tracked {
     /// Ten times a second while the character lives in the current location. `dt` in seconds. The character
     /// may get another behaviour meanwhile.
     virtual void Update(double dt, Player& player, LocationModel& location, CharacterModel& character) = 0;
-    /// Begins anew.
+    /// Restarts it from its initial state.
     virtual void Reset() = 0;
 };
 

@@ -32,7 +32,7 @@ int64_t ReadFooter(std::string_view footer) {
 
 std::string DecompressText(std::string_view block) {
     std::optional<std::string> text = Codecs::Decompress(block);
-    if (!text) throw std::invalid_argument("the data is no compressed text");
+    if (!text) throw std::invalid_argument("the data is not compressed text");
     return std::move(*text);
 }
 
@@ -122,7 +122,7 @@ std::string Codecs::GetSourceData(std::u16string_view text, int32_t scrambler) {
     for (const char16_t unit : XorData(scrambler, text))
         letters += unit < 128 ? static_cast<char>(unit) : '?';
     const std::optional<std::string> block = Base64Decode(letters);
-    if (!block) throw std::invalid_argument("the text is no scrambled data");
+    if (!block) throw std::invalid_argument("the text is not scrambled data");
     return DecompressText(*block);
 }
 

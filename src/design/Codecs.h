@@ -32,7 +32,7 @@ class Codecs {
     static std::string GetSourceReferences(std::string bytes, int32_t scrambler);
     static std::string CryptSourceReferences(std::string_view text, int32_t scrambler);
 
-    // The same with a text in between, each of whose letters is scrambled.
+    // The same for text, scrambled per UTF-16 unit.
     static std::string GetSourceData(std::u16string_view text, int32_t scrambler);
     static std::u16string CryptSourceData(std::string_view text, int32_t scrambler);
 

@@ -13,7 +13,7 @@ std::string WithFooter(std::string block, uint32_t length) {
     return block;
 }
 
-TEST(CodecsTest, EachFormLeadsBackToTheText) {
+TEST(CodecsTest, EveryCodecRoundTrips) {
     for (const std::string& text : {Text, std::string(), std::string("a"), std::string(1'000'000, 'a')}) {
         const std::string block = Codecs::Compress(text);
         EXPECT_EQ(Codecs::Decompress(block), text);
@@ -23,7 +23,7 @@ TEST(CodecsTest, EachFormLeadsBackToTheText) {
     }
 }
 
-TEST(CodecsTest, ABlockWhoseLengthCannotBeTrueGivesNothing) {
+TEST(CodecsTest, ImpossibleBlockLengthIsRejected) {
     const std::string block = Codecs::Compress(Text);
     const auto size = static_cast<uint32_t>(Text.size());
     EXPECT_EQ(Codecs::Decompress(WithFooter(block, size)), Text);

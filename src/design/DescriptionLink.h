@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The id of a description that is needed so often that searching for it each time would be felt. The search
-/// is repeated only when the table is another one, so the link stays right when design data is loaded anew.
+/// A cached lookup of a description by id, for hot paths. It is repeated only when the table changes, so the
+/// link survives a reload of the design data.
 template <class T>
 class DescriptionLink {
  public:

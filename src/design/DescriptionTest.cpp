@@ -41,7 +41,7 @@ struct DescriptionTest : testing::Test {
     }
 };
 
-TEST_F(DescriptionTest, ATableKeepsTheOrderOfTheDocumentAndTheClassesOfItsTypes) {
+TEST_F(DescriptionTest, TableKeepsTheOrderOfTheDocumentAndTheClassesOfItsTypes) {
     const Descriptions<Item> items = Build(R"({"b":{"type":"weapon","price":5},"a":{"type":"simple"}})");
     std::string order;
     for (const auto& [id, item] : items) order += id + item->Id() + item->Type() + " ";
@@ -53,21 +53,21 @@ TEST_F(DescriptionTest, ATableKeepsTheOrderOfTheDocumentAndTheClassesOfItsTypes)
     EXPECT_THROW(items["c"], std::out_of_range);
 }
 
-TEST_F(DescriptionTest, AnErrorNamesTheWayToIt) {
+TEST_F(DescriptionTest, ErrorCarriesItsPath) {
     EXPECT_EQ(ErrorOf(R"({"a":{}})"), "a: no class of Item has the type \"\"");
     EXPECT_EQ(ErrorOf(R"({"a":{"type":"home"}})"), "a: no class of Item has the type \"home\"");
     EXPECT_EQ(ErrorOf(R"({"a":{"type":"simple","price":"x"}})"), "a: \"price\": \"x\" is not a number");
     EXPECT_EQ(ErrorOf(R"({"a":1})"), "a: expected a node, found an integer");
 }
 
-TEST_F(DescriptionTest, TheFactoryListsItsRows) {
+TEST_F(DescriptionTest, FactoryListsItsRows) {
     using Row = std::pair<std::string, std::string>;
     EXPECT_THAT(FactoryManager::Factory().Rows(),
                 testing::ElementsAre(Row("Item", "simple"), Row("Item", "weapon"), Row("Place", "home")));
     EXPECT_NE(FactoryManager::Factory().Build<Place>("home"), FactoryManager::Factory().Build<Place>("home"));
 }
 
-TEST_F(DescriptionTest, AContextGivesWayToTheOneBeforeIt) {
+TEST_F(DescriptionTest, ContextRestoresThePreviousOne) {
     EXPECT_THROW(GameContext::Current(), std::logic_error);
     GameContext outer;
     {

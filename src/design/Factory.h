@@ -15,8 +15,8 @@
 
 namespace game {
 
-/// Makes the object that a type key of the design data names. The classes of one interface form a family, and
-/// the interface says how all of them are made:
+/// Creates the object that a type key of the design data names. The classes of one interface form a family,
+/// and the interface declares their constructor signature:
 ///
 ///     class IRequirement : public ITyped {
 ///      public:

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The way on which design data comes. In the game that is the queue of all requests.
+/// Downloads the design data. In the game this is the request queue.
 class IDownloads {
  public:
     virtual ~IDownloads() = default;

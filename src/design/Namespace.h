@@ -2,7 +2,7 @@
 
 namespace platform {}
 
-/// Everything above the platform floor. It uses the platform as if it were its own.
+/// Everything above the platform layer, which it uses without qualification.
 namespace game {
 using namespace platform;
 }

@@ -89,7 +89,7 @@ const JsonValue* Find(const ListPtr& list, int index) {
 std::string PlaceOf(std::string_view key) { return "\"" + std::string(key) + "\""; }
 std::string PlaceOf(int index) { return "element " + std::to_string(index); }
 
-/// The place is put into words only when there is an error to tell.
+/// The location is formatted only when there is an error to report.
 template <class Place, class Call>
 auto Named(Place place, Call&& call) -> decltype(call()) {
     try {

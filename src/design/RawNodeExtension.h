@@ -59,8 +59,8 @@ class RawNodeExtension {
 
     static Vector3 GetVector3(const std::vector<float>& floats);
 
-    // Texts that name something. They are read like any other text, empty when absent; the check of the
-    // design data tells which of them name something that does not exist.
+    // Strings that refer to something. They are read like any other, empty when absent; the strict check
+    // reports those whose target does not exist.
 
     /// An id of a section, "effects", or of what its entries hold, "characters.*.stats", or of one of several
     /// places, "effects or states". It has to name something.
@@ -85,8 +85,8 @@ class RawNodeExtension {
     static T Convert(const JsonValue& value);
 };
 
-/// Runs `call` and puts the place in front of any error that comes out of it, so that an error deep in the
-/// design data names the whole way to it.
+/// Runs `call` and prefixes any exception with `place`, so that an error deep in the design data carries its
+/// whole path.
 template <class Call>
 auto AtPlace(std::string_view place, Call&& call) {
     try {

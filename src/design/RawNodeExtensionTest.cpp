@@ -19,7 +19,7 @@ struct RawNodeExtensionTest : testing::Test {
     NodePtr Node(std::string_view text) { return ParseJson(text).AsNode(); }
 };
 
-TEST_F(RawNodeExtensionTest, AnIntegerIsReadFromWhateverStandsForOne) {
+TEST_F(RawNodeExtensionTest, IntegerConvertsFromOtherTypes) {
     const std::pair<const char*, int> cases[] = {
         {"null", 0},    {"12", 12}, {"\" +12 \"", 12},
         {"2.5", 2},     {"3.5", 4}, {"-2.5", -2},
@@ -32,7 +32,7 @@ TEST_F(RawNodeExtensionTest, AnIntegerIsReadFromWhateverStandsForOne) {
     EXPECT_EQ(Raw::GetInt(JsonNode::Make(), "a", 7), 7);
 }
 
-TEST_F(RawNodeExtensionTest, AValueThatDoesNotFitIsAnErrorThatNamesItsKey) {
+TEST_F(RawNodeExtensionTest, ValueThatDoesNotFitIsAnErrorThatNamesItsKey) {
     const std::pair<const char*, const char*> cases[] = {
         {"2147483648", "\"a\": the number 2147483648 is out of range"},
         {"-2147483648.6", "out of range"},
@@ -80,7 +80,7 @@ TEST_F(RawNodeExtensionTest, ChildrenAreTheStoredObjects) {
     EXPECT_EQ(Raw::GetObjectList(node, "absent")->Size(), 0u);
 }
 
-TEST_F(RawNodeExtensionTest, ATypedListIsReadAsAWhole) {
+TEST_F(RawNodeExtensionTest, TypedListIsReadAsAWhole) {
     const NodePtr node =
         Node(R"({"mixed":[1,null,"b"],"none":null,"text":"b","bytes":[0,255],"nodes":[{},null]})");
     EXPECT_EQ(Raw::GetStringList(node, "mixed"), (std::vector<std::string>{"1", "", "b"}));
@@ -92,7 +92,7 @@ TEST_F(RawNodeExtensionTest, ATypedListIsReadAsAWhole) {
     EXPECT_TRUE(Raw::GetFloatList(node, "absent").empty());
 }
 
-TEST_F(RawNodeExtensionTest, AnIndexOutsideAListGivesWhatEachReadPromises) {
+TEST_F(RawNodeExtensionTest, IndexOutsideAListGivesWhatEachReadPromises) {
     const ListPtr list = ParseJson(R"([[1,2],{"id":1}])").AsList();
     EXPECT_EQ(Raw::GetInt(list, -1, 9), 9);
     EXPECT_EQ(Raw::GetInt(list, 2, 9), 9);

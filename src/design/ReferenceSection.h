@@ -81,7 +81,7 @@ class ReferenceNode : public ReferenceView<NodePtr> {
     }
 };
 
-// The ways in which sections are built. The compiler finds out T from the section:
+// Section builders. T is deduced from the section:
 //     design.Amounts.BuildWith(CreateDescriptions);
 
 /// A T(node) of the whole section.

@@ -34,7 +34,7 @@ NodePtr Unpack(const std::string& bytes) {
     try {
         document = ParseJson(Codecs::GetSourceReferences(bytes, Settings::DesignScrambler())).AsNode();
     } catch (const std::exception&) {
-        // Told below, like a document that is null.
+        // Reported below, like a null document.
     }
     if (!document) LogWarning("error: parse json");
     return document;

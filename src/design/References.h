@@ -71,14 +71,13 @@ class TransportViews;
 class WeaponDescription;
 class WeaponViews;
 
-/// The design data of the game: one document, each of whose sections is a table or a view of its own. Built
-/// once and only read afterwards. Loading it anew makes a new object, so hold on to descriptions only as long
-/// as the models that were made from them.
+/// The game's design data: one document, each section of which is a table or a view. Built once, then
+/// read-only. A reload creates a new object, so hold descriptions only as long as the models built from them.
 ///
 ///     references.Requirements()["night"].Requirement().Check(player);
 ///
-/// This folder knows the classes of the sections by name only. The folder that a class stands in says how its
-/// section is built, in its Register function; until it does, the section is only a node.
+/// This folder only forward-declares the sections' classes. Each class's own folder registers its section's
+/// builder; until then the section is a plain node.
 ///
 ///     void RegisterRules(References& design) {
 ///         design.Amounts.BuildWith(CreateDescriptions);
@@ -120,7 +119,7 @@ class References : public Tracked {
     const std::vector<ReferenceSection*>& Sections() const { return _sections; }
     /// Gives GetNode its document without building anything.
     void Open(NodePtr document) { _repositories = std::move(document); }
-    /// Makes what the game makes from an entry of a raw section, so that its mistakes show.
+    /// Builds what the game would build from an entry of a raw section, to surface its errors.
     using Trial = void (*)(const std::string& id, const NodePtr& node);
     void TryWith(std::string_view section, Trial trial) { _trials[section] = trial; }
     const std::map<std::string_view, Trial>& Trials() const { return _trials; }

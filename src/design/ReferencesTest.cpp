@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// Remembers what was asked for and answers when the test says so.
+/// Records the requests and answers on the test's cue.
 struct Downloads : IDownloads {
     struct Request {
         float time;
@@ -91,7 +91,7 @@ TEST_F(ReferencesTest, AllSectionsAreBuiltAndAnnouncedOnce) {
     EXPECT_EQ(loaded, 1);
 }
 
-TEST_F(ReferencesTest, AnErrorNamesItsPlaceAndLeavesNothingBehind) {
+TEST_F(ReferencesTest, BuildErrorCarriesItsPathAndRollsBack) {
     const std::string whole = Document();
     const std::pair<std::string, std::string> cases[] = {
         {Document("content_view", R"({"smile":{"alpha":"x"}})"),
@@ -109,7 +109,7 @@ TEST_F(ReferencesTest, AnErrorNamesItsPlaceAndLeavesNothingBehind) {
     EXPECT_EQ(loaded, 0);
 }
 
-TEST_F(ReferencesTest, AnAddressThatFailsIsFollowedByTheNextAfterAGrowingPause) {
+TEST_F(ReferencesTest, AddressThatFailsIsFollowedByTheNextAfterAGrowingPause) {
     references.Load(downloads, {"0", "1", "2", "3"});
     downloads.Fail();
     downloads.Answer("no design data");
@@ -127,7 +127,7 @@ TEST_F(ReferencesTest, AnAddressThatFailsIsFollowedByTheNextAfterAGrowingPause) 
     EXPECT_EQ(failed, 0);
 }
 
-TEST_F(ReferencesTest, WhenAllAddressesHaveFailedThePlayerIsTold) {
+TEST_F(ReferencesTest, RaisesLoadFailedAfterTheLastAddress) {
     references.Load(downloads, {"only"});
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(failed, 0);
@@ -139,14 +139,14 @@ TEST_F(ReferencesTest, WhenAllAddressesHaveFailedThePlayerIsTold) {
     EXPECT_EQ(failed, 2);
 }
 
-TEST_F(ReferencesTest, AnAnswerForDesignDataThatIsGoneDoesNothing) {
+TEST_F(ReferencesTest, ReplyAfterDestructionIsIgnored) {
     std::make_unique<References>()->Load(downloads, {"only"});
     downloads.Answer(Pack(Document()));
     downloads.Fail();
     EXPECT_EQ(downloads.requests.size(), 1u);
 }
 
-TEST_F(ReferencesTest, StrangersAreNamedByChance) {
+TEST_F(ReferencesTest, RandomTextPicksAName) {
     const auto build = [](std::string_view text) {
         return Description::BuildTypedDescription<IText>(ParseJson(text).AsNode());
     };

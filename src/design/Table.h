@@ -63,7 +63,7 @@ class Table {
         } else {
             using Result = std::conditional_t<std::is_const_v<T>, const Wanted, Wanted>;
             if (auto* wanted = dynamic_cast<Result*>(item)) return *wanted;
-            throw std::invalid_argument("\"" + std::string(id) + "\" is no " + TypeName<Wanted>());
+            throw std::invalid_argument("\"" + std::string(id) + "\" is not a " + TypeName<Wanted>());
         }
     }
 

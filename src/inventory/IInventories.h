@@ -34,9 +34,9 @@ class IInventories : public IModel, public ISerializableNode {
     /// What lies in it is gone with it.
     virtual void RemoveInventory(int index) = 0;
 
-    /// Fills up stacks of the same item first and puts the rest into the first empty cell that accepts it.
-    /// False when that found no room: the caller's stack then holds the rest, and only then. After a rest was
-    /// placed, the caller's stack still tells its amount, since the cell keeps a copy.
+    /// Tops up stacks of the same item, then puts the rest into the first empty cell that accepts it. False
+    /// when there is no room; only then does the caller's stack hold the remainder. After a success it keeps
+    /// its amount, since the cell stores a copy.
     virtual bool Add(IInventoryStack& stack) = 0;
     /// Fills up stacks of the same item and returns where the rest could go; null when there is none or no
     /// such cell.
@@ -89,7 +89,7 @@ class IInventories : public IModel, public ISerializableNode {
         for (IInventoryStack* stack : FindStacks(itemTag, ignoreTags)) {
             stacks.push_back(dynamic_cast<T*>(stack));
             if (!stacks.back()) {
-                throw std::invalid_argument("\"" + stack->Id() + "\" is no " + TypeName<T>());
+                throw std::invalid_argument("\"" + stack->Id() + "\" is not a " + TypeName<T>());
             }
         }
         return stacks;

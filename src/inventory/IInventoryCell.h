@@ -11,11 +11,11 @@ namespace game {
 class IEntity;
 class IInventoryStack;
 
-/// One place of an inventory, with at most one stack in it. The design data says what it accepts. It belongs
-/// to its inventory.
+/// One slot of an inventory, holding at most one stack. The design data defines what it accepts. Owned by its
+/// inventory.
 class IInventoryCell : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
  public:
-    /// `character`: whose inventory it is; null for chests and other things.
+    /// `character`: the owner; null for chests and other containers.
     using Creation = std::unique_ptr<IInventoryCell>(IEntity* character, const std::string& id,
                                                      int inventoryIndex, const NodePtr& design,
                                                      const NodePtr& save);
@@ -26,11 +26,11 @@ class IInventoryCell : public Tracked, public IIdentified, public ITyped, public
     virtual IInventoryStack* Stack() const = 0;
     virtual bool IsEmpty() const = 0;
 
-    // What the player may do by hand: take things out, put things in. Game logic may do both everywhere.
+    // What the player may do by hand: take out, put in. Game logic may always do both.
     virtual bool IsReadable() const = 0;
     virtual bool IsWritable() const = 0;
 
-    /// Accepts things of this kind, whether it is empty or not.
+    /// Accepts this kind of item, whether it is empty or not.
     virtual bool Check(const IInventoryStack& stack) const = 0;
     /// Keeps a copy of the stack. For empty cells only.
     virtual void Add(const IInventoryStack& stack) = 0;

@@ -38,7 +38,7 @@ class IInventoryStack : public Tracked, public IIdentified, public ITyped, publi
     virtual void Merge(IInventoryStack& stack) = 0;
     virtual Owned<IInventoryStack> Clone() const = 0;
 
-    /// Raised after the event that tells what it was.
+    /// Raised after the specific event.
     Event<IInventoryStack&> Changed;
     /// With the old and the new amount.
     Event<IInventoryStack&, int, int> AmountChanged;

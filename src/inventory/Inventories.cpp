@@ -209,7 +209,7 @@ bool Inventories::CheckSplit(int inventoryIndex, int cellIndex) const {
 
 void Inventories::Split(int inventoryIndex, int cellIndex) {
     CallInventoriesChange();
-    // Whoever heard that may have used the stack up: a workbench takes its material now.
+    // A handler may have used the stack up: a workbench consumes its material now.
     if (CheckSplit(inventoryIndex, cellIndex)) {
         IInventoryStack& stack = *GetCell(*this, inventoryIndex, cellIndex).Stack();
         IInventoryCell* target = FindEmptyWritableCell(stack);
@@ -240,8 +240,8 @@ void Inventories::DragItemTo(int fromInventoryIndex, int fromCellIndex, IInvento
     const bool isSwap = !GetCell(toInventories, toInventoryIndex, toCellIndex).IsEmpty();
     CallInventoriesChange();
     if (isOther) toInventories.CallInventoriesChange();
-    // Whoever heard that may have used the stack up or put another one into the empty cell: a workbench
-    // brings its production up to date now.
+    // A handler may have used the stack up or filled the empty cell: a workbench catches up on its production
+    // now.
     IInventoryCell& from = GetCell(*this, fromInventoryIndex, fromCellIndex);
     IInventoryCell& to = GetCell(toInventories, toInventoryIndex, toCellIndex);
     if (!from.IsEmpty() && !to.IsEmpty() && to.Stack()->CheckMerge(*from.Stack())) {

@@ -7,9 +7,8 @@ namespace game {
 /// The one kind of container. Its owner embeds its save node and saves on InventoryChanged.
 class Inventories : public IInventories {
  public:
-    /// `character`: whose it is; null for chests and other things. An inventory or an item that the design
-    /// data no longer knows is an error. Saved parts take the keys "0", "1" … in the order in which they
-    /// come.
+    /// `character`: the owner; null for chests and other containers. Throws for an inventory or item that the
+    /// design data no longer has. Saved parts are keyed "0", "1" … in order.
     Inventories(IEntity* character, const NodePtr& save);
 
     const std::vector<Owned<Inventory>>& InventoryParts() const override { return _parts; }

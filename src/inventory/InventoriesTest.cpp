@@ -24,34 +24,34 @@ struct InventoriesTest : ModelTest {
 
     /// Writes down every event of the chest, its cells and the stacks that lie there now.
     void Record() {
-        chest->InventoryChange.Add(&player, [this](IInventories&) { heard += "change\n"; });
-        chest->InventoryChanged.Add(&player, [this](IInventories&) { heard += "changed\n"; });
+        chest->InventoryChange.Add(&player, [this](IInventories&) { raised += "change\n"; });
+        chest->InventoryChanged.Add(&player, [this](IInventories&) { raised += "changed\n"; });
         for (const auto& cell : chest->InventoryParts()[0]->Cells()) {
             cell->StackAdded.Add(&player, [this](IInventoryCell& it, IInventoryStack& stack) {
-                heard += it.Id() + " gets " + stack.Id() + " " + std::to_string(stack.GetAmount()) + "\n";
+                raised += it.Id() + " gets " + stack.Id() + " " + std::to_string(stack.GetAmount()) + "\n";
             });
             cell->StackRemoved.Add(&player, [this](IInventoryCell& it, IInventoryStack& stack) {
-                heard += it.Id() + " loses " + stack.Id() + "\n";
+                raised += it.Id() + " loses " + stack.Id() + "\n";
             });
-            cell->Changed.Add(&player, [this](IInventoryCell& it) { heard += it.Id() + " changed\n"; });
+            cell->Changed.Add(&player, [this](IInventoryCell& it) { raised += it.Id() + " changed\n"; });
             if (cell->IsEmpty()) continue;
             cell->Stack()->AmountChanged.Add(&player, [this](IInventoryStack& stack, int old, int now) {
-                heard += stack.Id() + " " + std::to_string(old) + " to " + std::to_string(now) + "\n";
+                raised += stack.Id() + " " + std::to_string(old) + " to " + std::to_string(now) + "\n";
             });
         }
     }
 
     Owned<Inventories> chest = Container("chest");
-    std::string heard;
+    std::string raised;
 };
 
-TEST_F(InventoriesTest, EveryEventOfAnAddComesInItsOrder) {
+TEST_F(InventoriesTest, AddRaisesEventsInOrder) {
     Record();
     const auto wood = Stack("wood", 10);
     EXPECT_TRUE(chest->Add(*wood));
     EXPECT_EQ(Content(*chest), "wood 20, wood 5, stone 3");
     EXPECT_EQ(wood->GetAmount(), 5);
-    EXPECT_EQ(heard,
+    EXPECT_EQ(raised,
               "change\n"
               "wood 15 to 20\n"
               "changed\n"
@@ -62,12 +62,12 @@ TEST_F(InventoriesTest, EveryEventOfAnAddComesInItsOrder) {
               "changed\n");
 }
 
-TEST_F(InventoriesTest, EveryEventOfASplitComesInItsOrder) {
+TEST_F(InventoriesTest, SplitRaisesEventsInOrder) {
     Record();
     EXPECT_TRUE(chest->CheckSplit(0, 0));
     chest->Split(0, 0);
     EXPECT_EQ(Content(*chest), "wood 8, wood 7, stone 3");
-    EXPECT_EQ(heard,
+    EXPECT_EQ(raised,
               "change\n"
               "wood 15 to 8\n"
               "changed\n"
@@ -78,12 +78,12 @@ TEST_F(InventoriesTest, EveryEventOfASplitComesInItsOrder) {
               "changed\n");
 }
 
-TEST_F(InventoriesTest, EveryEventOfASwapComesInItsOrder) {
+TEST_F(InventoriesTest, SwapRaisesEventsInOrder) {
     Record();
     EXPECT_TRUE(chest->CheckDragItemTo(0, 0, *chest, 0, 2));
     chest->DragItemTo(0, 0, *chest, 0, 2, false);
     EXPECT_EQ(Content(*chest), "stone 3, -, wood 15");
-    EXPECT_EQ(heard,
+    EXPECT_EQ(raised,
               "change\n"
               "a loses wood\n"
               "changed\n"
@@ -100,7 +100,7 @@ TEST_F(InventoriesTest, EveryEventOfASwapComesInItsOrder) {
               "changed\n");
 }
 
-TEST_F(InventoriesTest, AFullContainerKeepsWhatFitsAndLeavesTheRest) {
+TEST_F(InventoriesTest, FullContainerKeepsWhatFitsAndLeavesTheRest) {
     Fill("wood 15", "axe 1", "stone 3");
     const auto wood = Stack("wood", 10);
     EXPECT_EQ(chest->StackAmountFreeSpace(*wood), 5);
@@ -154,7 +154,7 @@ TEST_F(InventoriesTest, DraggingMergesOrSwaps) {
     EXPECT_EQ(Content(*chest), "wood 5, -, -");
 }
 
-TEST_F(InventoriesTest, CellsSayWhatMayBeDraggedThere) {
+TEST_F(InventoriesTest, CellsRestrictDragging) {
     const auto belt = Container("belt");
     const auto shop = Container("shop");
     Fill("axe 1", "stone 3", "wood 5");
@@ -172,7 +172,7 @@ TEST_F(InventoriesTest, CellsSayWhatMayBeDraggedThere) {
     EXPECT_EQ(belt->FreeCellsCount(*Stack("stone")), 1);
 }
 
-TEST_F(InventoriesTest, TheSaveNodeIsAlwaysPresent) {
+TEST_F(InventoriesTest, SaveNodeIsAlwaysPresent) {
     const NodePtr save = chest->Serialize();
     chest->AddInventory(Inventory::Build(nullptr, "belt", 1));
     chest->Add(*Stack("axe"));
@@ -199,7 +199,7 @@ TEST_F(InventoriesTest, SaveKeysAreNeverUsedTwice) {
     EXPECT_EQ(bag.Serialize()->Size(), 2);
 }
 
-TEST_F(InventoriesTest, APartMayGoWhenTheOthersHaveRoomForAll) {
+TEST_F(InventoriesTest, PartMayGoWhenTheOthersHaveRoomForAll) {
     Fill("wood 5", "axe 1", "stone 3");
     chest->AddInventory(Inventory::Build(nullptr, "belt", 1));
     EXPECT_TRUE(chest->CheckRemoveInventory(1));
@@ -207,7 +207,7 @@ TEST_F(InventoriesTest, APartMayGoWhenTheOthersHaveRoomForAll) {
     EXPECT_FALSE(chest->CheckRemoveInventory(1));
 }
 
-TEST_F(InventoriesTest, WhatTheDesignDataDoesNotKnowIsAnErrorWithItsPlace) {
+TEST_F(InventoriesTest, UnknownSavedIdThrowsWithItsPath) {
     const auto load = [](const char* text) { Inventories(nullptr, ParseJson(text).AsNode()); };
     EXPECT_THROW(load(R"({"0":{"id":"cellar"}})"), JsonError);
     try {
@@ -220,7 +220,7 @@ TEST_F(InventoriesTest, WhatTheDesignDataDoesNotKnowIsAnErrorWithItsPlace) {
     }
 }
 
-TEST_F(InventoriesTest, AStackMayBeUsedUpByWhoeverHearsOfTheChange) {
+TEST_F(InventoriesTest, ChangeHandlerMayConsumeTheStack) {
     chest->InventoryChange.Add(&player,
                                [this](IInventories&) { chest->InventoryParts()[0]->Cells()[0]->Remove(); });
     chest->DragItemTo(0, 0, *chest, 0, 1, false);
@@ -228,7 +228,7 @@ TEST_F(InventoriesTest, AStackMayBeUsedUpByWhoeverHearsOfTheChange) {
     EXPECT_EQ(Content(*chest), "-, -, stone 3");
 }
 
-TEST_F(InventoriesTest, WhatAWorkbenchMadeMeanwhileDoesNotChangePlacesWithAThingDroppedThere) {
+TEST_F(InventoriesTest, DropDoesNotSwapWithFreshWorkbenchOutput) {
     const auto belt = Container("belt");
     belt->Add(*Stack("axe"));
     chest->ClearCells();
@@ -239,7 +239,7 @@ TEST_F(InventoriesTest, WhatAWorkbenchMadeMeanwhileDoesNotChangePlacesWithAThing
     EXPECT_EQ(Content(*chest), "wood 2, -, -");
 }
 
-TEST_F(InventoriesTest, AContainerMayBeDroppedInsideItsOwnEvent) {
+TEST_F(InventoriesTest, ContainerMayBeDroppedInsideItsOwnEvent) {
     chest->InventoryChanged.Add(&player, [this](IInventories&) { chest = nullptr; });
     EXPECT_TRUE(chest->Add(*Stack("wood", 10)));
     FreeReleased();

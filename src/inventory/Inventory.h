@@ -11,8 +11,8 @@
 
 namespace game {
 
-/// One part of a container: the pockets of a character, his backpack. The design data lists its cells in
-/// "inventories". It belongs to the container.
+/// One part of a container, such as a character's pockets or backpack. Its cells are listed in the section
+/// "inventories". Owned by the container.
 class Inventory : public Tracked, public IIdentified, public ISerializableNode {
  public:
     /// Cells that were saved and that the design data no longer has are dropped, new ones are empty.

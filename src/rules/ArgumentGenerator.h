@@ -34,7 +34,7 @@ class NullArgumentGenerator : public ArgumentGenerator {
     std::unique_ptr<IArguments> Generate(const IEntity& entity) const override;
 };
 
-/// Where the entity stands and which way it looks, under the four names that the design data gives.
+/// The entity's position and heading, under the four argument names that the design data gives.
 class TransformArgumentGenerator : public ArgumentGenerator {
  public:
     explicit TransformArgumentGenerator(const NodePtr& node);

@@ -26,7 +26,7 @@ IEntity* Arguments::GetEntity(std::string_view key) const {
     const auto found = _values.find(key);
     if (found == _values.end()) throw std::out_of_range("there is no argument \"" + std::string(key) + "\"");
     if (IEntity* const* entity = std::get_if<IEntity*>(&found->second)) return *entity;
-    throw std::invalid_argument("the argument \"" + std::string(key) + "\" is no entity");
+    throw std::invalid_argument("the argument \"" + std::string(key) + "\" is not an entity");
 }
 
 const JsonValue* Arguments::Find(std::string_view key) const {

@@ -37,12 +37,13 @@ TEST_F(EntityTest, AddingKeepsThePresentPartAndExchangingReplacesIt) {
     EXPECT_THROW(entity.Get<Place>("part"), std::invalid_argument);
 }
 
-TEST_F(EntityTest, APropertyTellsEveryWrite) {
-    std::string heard;
-    name.Changed.Add(&entity, [&](Property& changed) { heard += static_cast<Name&>(changed).Value() + " "; });
+TEST_F(EntityTest, PropertyRaisesOnEveryWrite) {
+    std::string raised;
+    name.Changed.Add(&entity,
+                     [&](Property& changed) { raised += static_cast<Name&>(changed).Value() + " "; });
     name.SetValue("Grey");
     name.SetValue("White");
-    EXPECT_EQ(heard, "Grey White ");
+    EXPECT_EQ(raised, "Grey White ");
 }
 
 TEST_F(EntityTest, ArgumentsConvertLikeNodes) {
@@ -63,7 +64,7 @@ TEST_F(EntityTest, ArgumentsConvertLikeNodes) {
     EXPECT_EQ(design.GetEntity("count"), nullptr);
 }
 
-TEST_F(EntityTest, GeneratorsTellWhereTheEntityStands) {
+TEST_F(EntityTest, TransformGeneratorPassesPositionAndHeading) {
     FactoryManager::Init(RegisterRules);
     entity.AddProperty("position", &position);
     entity.AddProperty("rotation", &rotation);

@@ -9,8 +9,8 @@ namespace game {
 class IAmount;
 class IEntity;
 
-/// Tells when an amount of the design data changes for an entity, so that nobody has to ask again and again.
-/// Built under the type of the amount; only amounts that can be watched have one.
+/// Raises an event when a design amount changes for an entity, so that views need not poll. Registered under
+/// the amount's type; not every amount has one.
 ///
 ///     auto observer = FactoryManager::Factory().Build<IAmountObserver>(amount.Type(), player, amount);
 class IAmountObserver : public Tracked {
@@ -18,7 +18,7 @@ class IAmountObserver : public Tracked {
     using Creation = Owned<IAmountObserver>(const IEntity& entity, const IAmount& amount);
 
     virtual ~IAmountObserver() = default;
-    // Nothing is told before Attach and after Detach; Get always works.
+    // Raises nothing before Attach or after Detach; Get always works.
     virtual void Attach() = 0;
     virtual void Detach() = 0;
     virtual double Get() const = 0;

@@ -28,7 +28,7 @@ class IRequirementObserver : public Tracked {
     /// Whether the condition holds now, attached or not.
     virtual bool Check() const = 0;
 
-    // The condition holds from now on, or no longer. A resource says so at every change of its amount.
+    // The condition has become true, or false. The resource observer raises it on every change of the amount.
     Event<IRequirementObserver&> Completed;
     Event<IRequirementObserver&> Incompleted;
 };

@@ -19,7 +19,7 @@ class IResource : public Tracked, public IIdentified, public ITyped, public ISer
     virtual double Amount() = 0;
     virtual void SetAmount(double value) = 0;
 
-    /// Raised after AmountChanged, and by whatever else a kind tells about itself.
+    /// Raised after AmountChanged, and after a kind's own events.
     Event<IResource&> Changed;
     /// With the old and the new amount.
     Event<IResource&, double, double> AmountChanged;

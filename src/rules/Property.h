@@ -22,7 +22,7 @@ class PrimitiveProperty : public Property {
     explicit PrimitiveProperty(T value) : _value(std::move(value)) {}
 
     const T& Value() const { return _value; }
-    /// Tells the watchers on every write, also of an equal value.
+    /// Raises its event on every write, also of an equal value.
     void SetValue(T value) {
         _value = std::move(value);
         CallChanged();

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-/// Tells that it ran, and does what a test wants done meanwhile.
+/// Logs that it ran, and calls the test's hook.
 struct TestSystem : ISystem {
     TestSystem(std::string id, std::string& log) : id(std::move(id)), log(log) {}
     const std::string& Id() const override { return id; }
@@ -47,7 +47,7 @@ TEST_F(EngineTest, SystemsRunInTheirOrderAndOneAddedInATickRunsInIt) {
     EXPECT_EQ(Tick(), "abc");
 }
 
-TEST_F(EngineTest, ARemovedSystemRunsToTheEndOfTheTickAndKeepsItsIdUntilThen) {
+TEST_F(EngineTest, RemovedSystemRunsToTheEndOfTheTickAndKeepsItsIdUntilThen) {
     TestSystem sameId("b", log);
     engine.Add(a);
     engine.Add(b);
@@ -74,8 +74,8 @@ TEST_F(EngineTest, NothingRunsOrLeavesInAPause) {
     EXPECT_EQ(Tick(), "");
 }
 
-// A scene that is built anew while the network is down, when there are no ticks.
-TEST_F(EngineTest, ASystemThatIsDroppedFreesItsIdAtOnce) {
+// A scene that is rebuilt while the network is down, when there are no ticks.
+TEST_F(EngineTest, SystemThatIsDroppedFreesItsIdAtOnce) {
     auto old = MakeOwned<TestSystem>("a", log);
     engine.Add(*old);
     engine.Remove(*old);
@@ -86,7 +86,7 @@ TEST_F(EngineTest, ASystemThatIsDroppedFreesItsIdAtOnce) {
     EXPECT_EQ(Tick(), "a");
 }
 
-TEST_F(EngineTest, AFailingSystemDoesNotStopTheOthers) {
+TEST_F(EngineTest, FailingSystemDoesNotStopTheOthers) {
     test::ExpectError("a failed: no such weapon");
     a.meanwhile = [] { throw std::runtime_error("no such weapon"); };
     engine.Add(a);
@@ -110,7 +110,7 @@ struct CreatureSystem : Base {
     }
 };
 
-TEST_F(EngineTest, ItemsComeAndGoDuringAPass) {
+TEST_F(EngineTest, ItemsMayBeAddedAndRemovedDuringAPass) {
     CreatureSystem<System<Creature>> system("creatures");
     Creature wolf, deer, bear;
     auto rabbit = MakeOwned<Creature>();
@@ -132,7 +132,7 @@ TEST_F(EngineTest, ItemsComeAndGoDuringAPass) {
     EXPECT_EQ(bear.updates, std::vector({0.5, 0.5}));
 }
 
-TEST_F(EngineTest, AFailingItemDoesNotStopTheOthers) {
+TEST_F(EngineTest, FailingItemDoesNotStopTheOthers) {
     test::ExpectError("creatures failed: no such weapon");
     CreatureSystem<System<Creature>> system("creatures");
     Creature wolf, deer;
@@ -143,7 +143,7 @@ TEST_F(EngineTest, AFailingItemDoesNotStopTheOthers) {
     EXPECT_EQ(deer.updates.size(), 1);
 }
 
-TEST_F(EngineTest, ARateSystemRunsAtMostOnceATickAndGivesWholePeriods) {
+TEST_F(EngineTest, RateSystemRunsAtMostOnceATickAndGivesWholePeriods) {
     CreatureSystem<RateSystem<Creature>> system("creatures", 1);
     Creature wolf;
     system.Add(wolf);
@@ -162,7 +162,7 @@ TEST_F(EngineTest, ARateSystemRunsAtMostOnceATickAndGivesWholePeriods) {
     EXPECT_EQ(wolf.updates, std::vector<double>(6, 1));
 }
 
-TEST_F(EngineTest, ThePeriodHasSinglePrecision) {
+TEST_F(EngineTest, PeriodHasSinglePrecision) {
     CreatureSystem<RateSystem<Creature>> system("ai", 10);
     Creature wolf;
     system.Add(wolf);

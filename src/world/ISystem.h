@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// One of the things that time does to the world: it moves projectiles, wears weapons, lets creatures think.
-/// The scene that adds a system to the engine owns it.
+/// One system of the simulation: projectiles, weapon wear, AI. Owned by the scene that adds it to the engine.
 class ISystem : public Tracked, public IIdentified {
  public:
     /// `deltaTime`: server seconds since the last call.

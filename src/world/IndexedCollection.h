@@ -22,8 +22,8 @@ class ITsNow;
 ///
 /// Saved as {"index": the next one, "items": {index: {"description_id", "item": the item's live node}}}.
 ///
-/// A subclass says how its items are made and listens to them. `TContext` is what it needs for that, mostly
-/// their design data. Its constructor ends with `Load(save)`, since only then its own operations exist.
+/// A subclass builds the items and subscribes to them. `TContext` is what it needs for that, mostly design
+/// data. Its constructor ends with `Load(save)`, since its overrides exist only then.
 template <class T, class TContext>
 class IndexedCollection : public IModel, public ISerializableNode {
  public:
@@ -135,7 +135,7 @@ class IndexedCollection : public IModel, public ISerializableNode {
     virtual const std::string& GetDescriptionId(const T& item) const = 0;
     /// The id by which others look for the item.
     virtual const std::string& GetItemId(const T& item) const = 0;
-    /// Called when an item comes: here the subclass begins to listen to it, and calls `CallChanged`.
+    /// Called for each added item: the subclass subscribes here, and calls `CallChanged` on a change.
     virtual void AttachItem(T& item) = 0;
     virtual void DetachItem(T& item) = 0;
 

@@ -52,7 +52,7 @@ struct IndexedCollectionTest : testing::Test, ITsNow, Tracked {
     std::string log;
 };
 
-TEST_F(IndexedCollectionTest, AnIndexIsNeverUsedAgainAndTheNodeIsAlwaysRight) {
+TEST_F(IndexedCollectionTest, IndexIsNeverUsedAgainAndTheNodeIsAlwaysRight) {
     Trees trees(*this, JsonNode::Make());
     EXPECT_EQ(WriteJson(trees.Serialize()), R"({"index":0,"items":{}})");
     for (const char* id : {"oak", "fir", "oak"}) trees.AddItem(id);
@@ -78,7 +78,7 @@ TEST_F(IndexedCollectionTest, ItemsAreFoundByIndexAndById) {
     EXPECT_THROW(trees.GetIndex(Tree("oak", JsonNode::Make())), std::invalid_argument);
 }
 
-TEST_F(IndexedCollectionTest, EventsComeInOrderAndOnlyFromItemsThatAreThere) {
+TEST_F(IndexedCollectionTest, EventsAreOrderedAndOnlyFromMembers) {
     Trees trees = Load(R"({"index":1,"items":{"0":{"description_id":"oak","item":{}}}})");
     Record(trees);
     trees.AddItem("fir");
@@ -89,7 +89,7 @@ TEST_F(IndexedCollectionTest, EventsComeInOrderAndOnlyFromItemsThatAreThere) {
     EXPECT_EQ(log, "+1c c -oak1c ");
 }
 
-TEST_F(IndexedCollectionTest, AnItemWithoutItsNodeIsAnErrorThatNamesIt) {
+TEST_F(IndexedCollectionTest, ItemWithoutItsNodeIsAnErrorThatNamesIt) {
     try {
         Load(R"({"items":{"7":{"description_id":"oak"}}})");
         FAIL();
@@ -98,7 +98,7 @@ TEST_F(IndexedCollectionTest, AnItemWithoutItsNodeIsAnErrorThatNamesIt) {
     }
 }
 
-TEST_F(IndexedCollectionTest, AReferenceToAnItemIsSaved) {
+TEST_F(IndexedCollectionTest, ReferenceToAnItemIsSaved) {
     const IndexedItem item("oak", "2");
     EXPECT_EQ(WriteJson(item.Serialize()), R"({"id":"oak","index":"2"})");
     EXPECT_EQ(IndexedItem(item.Serialize()), item);

@@ -9,9 +9,9 @@ namespace game {
 
 class CharacterModel;
 
-/// Something that a character does over time: walk, strike, gather, wait. Whoever wants it makes it, calls
-/// `Init` at once, subscribes, and puts it into the character's queue, which owns it from then on and lets
-/// the simulation update it while it is the first one there.
+/// Something that a character does over time: walk, strike, gather, wait. Its maker calls `Init` at once,
+/// subscribes, and adds it to the character's queue. The queue owns it from then on, and the action system
+/// updates it while it is the head.
 ///
 ///     auto wash = MakeOwned<CleanlinessAction>(character);
 ///     wash->Init();

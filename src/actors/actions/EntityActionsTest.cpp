@@ -47,7 +47,7 @@ struct EntityActionsTest : ModelTest {
     EntityActions queue{MakeOwned<TestAction>("idle", character)};
 };
 
-TEST_F(EntityActionsTest, TheFirstActionRunsUntilItCompletes) {
+TEST_F(EntityActionsTest, FirstActionRunsUntilItCompletes) {
     EXPECT_TRUE(queue.IsEmpty());
     Add("follow");
     Add("attack");
@@ -70,7 +70,7 @@ TEST_F(EntityActionsTest, ClearingDropsAllWithoutCompletingThem) {
 }
 
 // Otherwise the character would stand still for a moment between the two.
-TEST_F(EntityActionsTest, WhatAHandlerQueuesFollowsWithoutAPause) {
+TEST_F(EntityActionsTest, ActionQueuedFromCompletedSkipsIdle) {
     auto follow = MakeOwned<TestAction>("follow", character);
     follow->Completed.Add(&player, [this](EntityAction&) { Add("attack"); });  // before the queue does
     queue.Add(std::move(follow));
@@ -78,7 +78,7 @@ TEST_F(EntityActionsTest, WhatAHandlerQueuesFollowsWithoutAPause) {
     EXPECT_EQ(Log(), "changed to follow; changed to attack; ");
 }
 
-TEST_F(EntityActionsTest, AHandlerMayReplaceEverything) {
+TEST_F(EntityActionsTest, HandlerMayReplaceEverything) {
     auto follow = MakeOwned<TestAction>("follow", character);
     follow->Completed.Add(&player, [this](EntityAction&) {
         queue.Clear();
@@ -97,14 +97,14 @@ TEST_F(EntityActionsTest, AHandlerMayReplaceEverything) {
     EXPECT_EQ(queue.Actions().size(), 1);
 }
 
-TEST_F(EntityActionsTest, AnActionThatWaitsStaysWhenItIsCancelled) {
+TEST_F(EntityActionsTest, ActionThatWaitsStaysWhenItIsCancelled) {
     Add("follow");
     Add("attack").Cancel();
     EXPECT_EQ(Log(), "changed to follow; canceled attack; completed attack; ");
     EXPECT_EQ(queue.Actions().size(), 2);
 }
 
-TEST_F(EntityActionsTest, AContinuousActionEndsOnceItsTimeIsExceeded) {
+TEST_F(EntityActionsTest, ContinuousActionEndsOnceItsTimeIsExceeded) {
     struct Walk : ContinuousAction {
         Walk(CharacterModel& character, std::string& log)
             : ContinuousAction("walk", character, 2), log(log) {}

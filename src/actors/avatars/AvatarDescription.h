@@ -15,8 +15,7 @@ class IReward;
 class ToolDescription;
 class WeaponDescription;
 
-/// A thing that a new character has: ["bandage", [0, 2]], so many units of it. Of things that wear out, as
-/// much durability.
+/// A starting item, ["bandage", [0, 2]]: the range is its amount, or its durability if it has one.
 class AvatarInventoryItemDescription {
  public:
     explicit AvatarInventoryItemDescription(const ListPtr& list);
@@ -31,15 +30,15 @@ class AvatarInventoryItemDescription {
     int _minAmount, _maxAmount;
 };
 
-/// A kind of creature or person, one entry of "avatars": a wolf, a bandit, the player's own figure.
-/// Characters are made from it.
+/// A kind of creature or person, one entry of "avatars": a wolf, a bandit, the player. Characters are created
+/// from it.
 class AvatarDescription : public Description {
  public:
     AvatarDescription(const std::string& id, const NodePtr& node);
     ~AvatarDescription() override;
 
     const IBehaviourDescription& BehaviourDescription() const { return *_behaviour; }
-    /// Its entry of "characters", which says what stats and states it has.
+    /// Its entry of "characters", which defines its stats and states.
     const std::string& CharacterId() const { return _characterId; }
     // With empty hands.
     const WeaponDescription& DefaultWeapon() const { return _defaultWeapon; }
@@ -55,12 +54,13 @@ class AvatarDescription : public Description {
 
     /// For the character after each of its attacks.
     const IReward& AttackReward() const { return *_attackReward; }
-    /// For the character when a weapon hits it; "cleanliness_penalty" tells what that weapon makes dirty.
+    /// Awarded to the character when a weapon hits it, with the weapon's "cleanliness_penalty" as an
+    /// argument.
     const IReward& TakeDamageReward() const { return *_takeDamageReward; }
     /// For the player who kills it.
     const IReward& KillReward() const { return *_killReward; }
-    /// For the new character. Where it belongs to a player, "luid", "reward_set", "player_level",
-    /// "player_first_loot" and "player_first_loot_second_floor" tell about the place and the player.
+    /// Awarded to the new character. When there is a player, it gets the arguments "luid", "reward_set",
+    /// "player_level", "player_first_loot" and "player_first_loot_second_floor".
     const IReward& CreationReward() const { return *_creationReward; }
 
     const std::set<std::string, std::less<>>& Tags() const { return _tags; }

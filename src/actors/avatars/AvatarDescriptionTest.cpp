@@ -23,7 +23,7 @@ struct AvatarDescriptionTest : ModelTest {
     AvatarDescriptionTest() : ModelTest(TestDesign::Characters) {}
 };
 
-TEST_F(AvatarDescriptionTest, AnAvatarWithoutRewardsGivesNothing) {
+TEST_F(AvatarDescriptionTest, AvatarWithoutRewardsGivesNothing) {
     const NodePtr node = Node(Avatar(R"("attack_reward": {}, "equip_items": [["axe", [1, 3]]],)"));
     const AvatarDescription avatar("boar", node);
     EXPECT_EQ(avatar.AttackReward().Type(), "empty");
@@ -33,12 +33,12 @@ TEST_F(AvatarDescriptionTest, AnAvatarWithoutRewardsGivesNothing) {
     EXPECT_EQ(avatar.EquipItems()[0].MaxAmount(), 3);
 }
 
-TEST_F(AvatarDescriptionTest, AnAvatarThatCouldNeverBeMadeIsAnError) {
+TEST_F(AvatarDescriptionTest, AvatarThatCouldNeverBeMadeIsAnError) {
     EXPECT_THROW(AvatarDescription("boar", Node(Avatar("", "tusk"))), std::out_of_range);
     EXPECT_THROW(AvatarDescription("boar", Node(Avatar(R"("inventory_items": [["axe", [1]]],)"))), JsonError);
 }
 
-TEST_F(AvatarDescriptionTest, AHealthBarHasItsColourOnlyWhenItIsWhole) {
+TEST_F(AvatarDescriptionTest, HealthBarHasItsColourOnlyWhenItIsWhole) {
     const AvatarViewDescription view("a", Node(R"({"name":{"type":"simple"},"color_hp_bar":[255,0,0,128]})"));
     EXPECT_EQ(view.ColorHpBar(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(view.ColorHp(), (Color{1, 0, 0, 128 / 255.f}));

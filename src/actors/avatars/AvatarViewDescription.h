@@ -38,7 +38,7 @@ class AvatarViewDescription : public Description {
     const std::string& AttackControllerTag() const { return _attackControllerTag; }
     /// The gestures it can make.
     const std::vector<std::string>& Emotions() const { return _emotions; }
-    /// What it can say, as terms.
+    /// Its phrases, as terms.
     const std::vector<std::string>& Phrases() const { return _phrases; }
 
     // Sounds. Where there are several, one of them is drawn.
@@ -57,7 +57,7 @@ class AvatarViewDescription : public Description {
     /// An entry of "death_animation_associations"; empty for one that just falls.
     const std::string& DeathAnimations() const { return _deathAnimations; }
 
-    /// Ways to move, one of which is drawn.
+    /// Movement modes, one of which is picked at random.
     const std::vector<int32_t>& MovementMode() const { return _movementMode; }
     int WallDamage() const { return _wallDamage; }
     // The bar over its head: all of it, and what is left of it.

@@ -117,7 +117,7 @@ void BackpackEquipBehaviour::Removed(IEntity* character, IInventoryStack&) const
     if (bag.InventoryParts().size() <= BackpackIndex) return;
     const Inventory& backpack = *bag.InventoryParts()[BackpackIndex];
     bag.RemoveInventory(BackpackIndex);
-    // A price may take it off his back while it is full: the pockets get what they have room for.
+    // A price may remove it while it is full: the pockets take what fits.
     for (const auto& cell : backpack.Cells()) {
         if (!cell->IsEmpty()) bag.Add(*cell->Stack());
     }

@@ -61,8 +61,8 @@ class EffectEquipBehaviour : public NullEquipBehaviour {
     std::unique_ptr<const IReward> _effectReward;
 };
 
-/// Gives the character a second inventory, behind his pockets. It can be taken off when that is empty, and
-/// never be put into itself.
+/// Adds a second inventory behind the character's pockets. It comes off only when empty, and never goes into
+/// itself.
 class BackpackEquipBehaviour : public NullEquipBehaviour {
  public:
     explicit BackpackEquipBehaviour(const NodePtr& node);

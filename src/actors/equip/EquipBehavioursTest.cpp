@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-/// A character with pockets and a place for his boots.
+/// A character with pockets and a cell for boots.
 struct EquipBehavioursTest : ModelTest {
     EquipBehavioursTest() : ModelTest(TestDesign::Items) {
         character.AddProperty("stats", &stats);
@@ -56,7 +56,7 @@ TEST_F(EquipBehavioursTest, ClothesChangeTheirWearerUntilTheyAreWornOut) {
     EXPECT_EQ(State(), "armor 10 move_speed 5 ");
 }
 
-TEST_F(EquipBehavioursTest, ABackpackComesOffWhenItIsEmpty) {
+TEST_F(EquipBehavioursTest, BackpackComesOffWhenItIsEmpty) {
     Describe(R"({"type":"composite","behaviours":[{"type":"backpack","inventory":"shop"},{}]})");
     feet.Add(*Stack("boots"));
     EXPECT_EQ(Content(bag), "-, -, -, -, -");
@@ -71,7 +71,7 @@ TEST_F(EquipBehavioursTest, ABackpackComesOffWhenItIsEmpty) {
     EXPECT_EQ(Content(bag), "boots 1, -, -");
 }
 
-TEST_F(EquipBehavioursTest, WhatLiesInABackpackThatIsPaidWithIsNotLost) {
+TEST_F(EquipBehavioursTest, BackpackPaidAwaySpillsIntoPockets) {
     Describe(R"({"type":"backpack","inventory":"shop"})");
     feet.Add(*Stack("boots"));
     bag.InventoryParts()[1]->Cells()[1]->Add(*Stack("wood", 7));

@@ -39,11 +39,11 @@ class WeaponDescription : public Description {
     int RechargeCount() const { return _rechargeCount; }
     float RechargingTime() const { return _rechargingTime; }
 
-    /// The ways to strike, one of which is drawn for each attack.
+    /// The attack variants; each attack picks one at random.
     const std::vector<int32_t>& HitStates() const { return _hitStates; }
     const WeaponAttackActionDescription& AttackActionDescription() const { return *_attackAction; }
 
-    // A blow is critical when both hold, the one for the attacker and the one for his target.
+    // A blow is critical when both pass, the attacker's and the target's.
     const IRequirement& CriticalCharacterRequirement() const { return *_criticalCharacterRequirement; }
     const IRequirement& CriticalTargetRequirement() const { return *_criticalTargetRequirement; }
     // The damage is multiplied by these.

@@ -7,13 +7,13 @@
 
 namespace game {
 
-/// How a weapon looks and sounds, under its id. The lists of sounds have one entry for each way to strike.
+/// How a weapon looks and sounds, under its id. The sound lists have one entry per attack variant.
 class WeaponView {
  public:
     WeaponView(std::string id, const NodePtr& node);
 
     const std::string& Id() const { return _id; }
-    /// The set of movements that the figure gets with it.
+    /// The animation set of a character that holds it.
     const std::string& AnimationId() const { return _animationId; }
     const std::vector<std::string>& HitSounds() const { return _hitSounds; }
     /// Of a blow into the air.

@@ -72,7 +72,7 @@ class Check : IReadWatch, ITsNow {
         for (const ExternalLinks::Cycle& cycle : _externals.FindCycles(_document)) {
             Report({{cycle.section, cycle.id}, cycle.id}, "reference cycle: " + cycle.path);
         }
-        return {_mistakes.begin(), _mistakes.end()};
+        return {_errors.begin(), _errors.end()};
     }
 
  private:
@@ -99,10 +99,10 @@ class Check : IReadWatch, ITsNow {
 
     static Place PlaceOf(std::string_view section) { return {{std::string(section), ""}, ""}; }
 
-    void Report(const Place& place, const std::string& mistake) {
+    void Report(const Place& place, const std::string& error) {
         const auto& [section, id] = place.entry;
-        _mistakes.insert(_files.FileOf(section, id) + ": " + (place.path.empty() ? "" : place.path + ": ") +
-                         mistake);
+        _errors.insert(_files.FileOf(section, id) + ": " + (place.path.empty() ? "" : place.path + ": ") +
+                       error);
     }
 
     void CheckSectionNames() {
@@ -153,8 +153,8 @@ class Check : IReadWatch, ITsNow {
         RawNodeExtension::SetWatch(nullptr);
     }
 
-    /// Each entry alone, so that one mistake does not hide the next. Those without one then make the section,
-    /// which later sections read.
+    /// Each entry is built alone, so that one error does not hide the next. The sound ones then form the
+    /// section, which later sections read.
     void BuildSection(ReferenceSection& section) {
         const std::string key(section.Key());
         _built.insert(key);
@@ -185,8 +185,7 @@ class Check : IReadWatch, ITsNow {
         }
     }
 
-    /// A node none of whose keys was asked for was walked as a whole, or is kept for whoever reads it in
-    /// play.
+    /// A node with no key read was iterated as a whole, or is kept to be read during play.
     void CheckKeys(const JsonValue& value) {
         if (value.GetKind() == JsonValue::Kind::List) {
             for (const JsonValue& element : value.AsList()) CheckKeys(element);
@@ -199,7 +198,7 @@ class Check : IReadWatch, ITsNow {
                 if (read == _read.end() || read->second.contains(entry.Key())) {
                     CheckKeys(entry.Value());
                 } else {
-                    Report(place, "nobody reads " + Quoted(entry.Key()));
+                    Report(place, "unread key " + Quoted(entry.Key()));
                 }
             }
         }
@@ -244,7 +243,7 @@ class Check : IReadWatch, ITsNow {
     std::set<std::string> _built;
     std::set<Entry> _broken;
     ExternalLinks _externals;
-    std::set<std::string> _mistakes;
+    std::set<std::string> _errors;
 };
 
 }  // namespace

@@ -10,9 +10,8 @@ namespace game {
 class DesignFiles;
 class References;
 
-/// Finds the mistakes in the design data that the game would only meet in play, or never notice: classes that
-/// do not exist, keys that nobody reads, names of nothing, rules that refer to each other in a circle. One
-/// line for each, "design/rewards.json: gift: …", sorted.
+/// The strict check. Finds errors in the design data that the game would meet only in play, or never: unknown
+/// types, unread keys, dead ids, reference cycles. One sorted line for each: "design/rewards.json: gift: …".
 ///
 /// It builds everything once and watches what is read. So whatever the classes of a section read is checked
 /// from the day on which the section is registered. The factory must be filled.

@@ -41,7 +41,7 @@ struct DesignCheckTest : testing::Test {
     test::TempContent content;
 };
 
-TEST_F(DesignCheckTest, SoundDesignDataHasNoMistakes) {
+TEST_F(DesignCheckTest, ValidDesignPasses) {
     Write("content_view", R"({"smile":{"prefab":"Smile","sprite":"UI/smile","params":{"whatever":1}}})");
     Write("loot_objects", R"({"chest":{"title":"chest"}})");
     Write("requirements", R"({"rich":{"type":"resource","resource":"wood","amount":5},
@@ -50,7 +50,7 @@ TEST_F(DesignCheckTest, SoundDesignDataHasNoMistakes) {
     EXPECT_THAT(Check(), IsEmpty());
 }
 
-TEST_F(DesignCheckTest, EachMistakeIsNamedWithItsFileEntryAndKey) {
+TEST_F(DesignCheckTest, ErrorsNameFileEntryAndKey) {
     Write("rewards", R"({"a":{"type":"composite","rewards":[{"type":"empty"},{"type":"empty","ammount":2}]},
                          "b":{"type":"static_resource","resource":"wod","amount":1},
                          "c":{"type":"composite","rewards":[{"type":"gift"}]},
@@ -70,7 +70,7 @@ TEST_F(DesignCheckTest, EachMistakeIsNamedWithItsFileEntryAndKey) {
                             "design/content_view.json: smile: \"sound\": \"frown\" is not in audio_views",
                             "design/content_view.json: smile: \"sprite\": \"UI/frown\" is not in sprites",
                             "design/loot_objects.json: chest: \"title\": \"chst\" is not in terms",
-                            rewards + "a: rewards[1]: nobody reads \"ammount\"",
+                            rewards + "a: rewards[1]: unread key \"ammount\"",
                             rewards + "b: \"resource\": \"wod\" is not in resources or transport.*.resources",
                             rewards + "c: rewards[0]: no class of IReward has the type \"gift\"",
                             rewards + "d: \"amount\": \"x\" is not a number",
@@ -78,18 +78,17 @@ TEST_F(DesignCheckTest, EachMistakeIsNamedWithItsFileEntryAndKey) {
                             rewards + "g: \"id\": \"\" is not in rewards"));
 }
 
-TEST_F(DesignCheckTest, ALargeSectionIsAFolderOfFiles) {
+TEST_F(DesignCheckTest, LargeSectionIsAFolderOfFiles) {
     std::filesystem::remove(content.Path() / "design/rewards.json");
     content.Write("design/rewards/a.json", R"({"a":{"type":"external","id":"b"}})");
     content.Write("design/rewards/b.json", R"({"b":{"type":"empty"},"c":{"type":"gift"}})");
     EXPECT_THAT(Check(), ElementsAre("design/rewards/b.json: c: no class of IReward has the type \"gift\""));
     content.Write("design/rewards/c.json", R"({"a":{"type":"empty"}})");
-    EXPECT_THAT([] { DesignFiles(); },
-                testing::ThrowsMessage<std::exception>(
-                    "design/rewards/c.json: \"a\" stands in design/rewards/a.json too"));
+    EXPECT_THAT([] { DesignFiles(); }, testing::ThrowsMessage<std::exception>(
+                                           "design/rewards/c.json: \"a\" is also in design/rewards/a.json"));
 }
 
-TEST_F(DesignCheckTest, WhatIsPackedIsUnpackedAgain) {
+TEST_F(DesignCheckTest, PackRoundTrips) {
     const DesignFiles files;
     EXPECT_EQ(DesignFiles::Unpack(files.Pack()), WriteJson(files.Document(), JsonStyle::Readable));
 }

@@ -49,7 +49,7 @@ void DesignFiles::ReadFolder(const std::string& section) {
         for (const JsonEntry& entry : *part) {
             const std::string id(entry.Key());
             if (entries->Contains(id)) {
-                throw std::runtime_error(file + ": \"" + id + "\" stands in " + FileOf(section, id) + " too");
+                throw std::runtime_error(file + ": \"" + id + "\" is also in " + FileOf(section, id));
             }
             entries->Set(id, entry.Value());
             _files[{section, id}] = file;

@@ -6,13 +6,13 @@
 
 namespace game {
 
-/// Hears of all keyed reads of RawNodeExtension while the design data is being checked: what nobody reads and
-/// what names nothing are mistakes of its author.
+/// Observes every keyed read of RawNodeExtension while design data is built, to find unread keys, dead ids
+/// and cycles.
 class IReadWatch {
  public:
     virtual ~IReadWatch() = default;
     virtual void OnRead(const platform::JsonNode& node, std::string_view key) = 0;
-    /// A text that names something in `place`. An empty one comes only when it had to name something.
+    /// A reference to something in `place`. An empty one is reported only where it is required.
     virtual void OnName(const platform::JsonNode& node, std::string_view key, std::string_view name,
                         std::string_view place) = 0;
 };

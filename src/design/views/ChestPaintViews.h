@@ -31,8 +31,7 @@ class ChestPaintView {
     Color _uiColor;
 };
 
-/// The colours to choose from by id. Whoever paints chests makes this from the parameters of the content view
-/// "chest_colors".
+/// The chest colours by id, built from the parameters of the content view "chest_colors".
 class ChestPaintViews : public Table<const ChestPaintView> {
  public:
     explicit ChestPaintViews(const NodePtr& node);

@@ -3,7 +3,7 @@
 namespace game {
 namespace {
 
-TEST(ChestPaintViewsTest, AColourIsWhiteUntilTheDesignDataMixesIt) {
+TEST(ChestPaintViewsTest, ColourDefaultsToWhite) {
     const ChestPaintViews views(ParseJson(R"({
         "red": {"paints": [{"paint_id": "red_paint", "count": 2}], "color": [255, 0, 51]},
         "plain": {"color": []}

@@ -6,8 +6,7 @@
 
 namespace game {
 
-/// How something looks and sounds that has no view of its own kind: an emotion, a text of a dialog, the
-/// colours of chests.
+/// The view of something that has no view class of its own: an emotion, a dialog's text, the chest colours.
 class ContentView {
  public:
     explicit ContentView(const NodePtr& node);

@@ -25,7 +25,7 @@ class SimpleText : public Text {
     std::string _text;
 };
 
-/// One of the names that the game has for strangers, drawn anew each time.
+/// A random entry of the game's list of names.
 class RandomBotNameText : public Text {
  public:
     using Text::Text;

@@ -16,8 +16,7 @@ class InventoryItemBehaviour : public IInventoryItemBehaviour {
     InventoryItemBehaviour(const NodePtr&, IInventoryStack& stack) : _stack(stack) {}
 
  protected:
-    /// An item of this kind for whoever used the stack. What fits neither into `inventories` nor into the
-    /// bag of the character is lost.
+    /// Gives the user an item of this kind. What fits neither `inventories` nor the character's bag is lost.
     static void Give(const std::string& itemId, const NodePtr& data, IEntity& character,
                      IInventories& inventories);
 
@@ -77,8 +76,8 @@ struct RandomInventoryItemDescription {
     float Weight;
 };
 
-/// Gives one of several items, each as likely as its weight. A resource of the player counts how many boxes
-/// he has opened, and its count decides what is in the next: loading the game again changes nothing.
+/// Gives one of several items by weight. The draw is seeded by a player resource that counts opened boxes, so
+/// reloading the game changes nothing.
 class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     RandomItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);

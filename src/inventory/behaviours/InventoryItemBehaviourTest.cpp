@@ -43,7 +43,7 @@ TEST_F(InventoryItemBehaviourTest, EatingTakesOneUnitAndFeeds) {
     EXPECT_EQ(Content(*chest), "-, -, -");
 }
 
-TEST_F(InventoryItemBehaviourTest, WhatAnItemLeavesGoesWhereThereIsRoom) {
+TEST_F(InventoryItemBehaviourTest, NewItemGoesToTheFirstFreeInventory) {
     Put(R"({"type":"single","use_behaviour":{"type":"composite","behaviours":[
               {"type":"new_item","item":"stone","data":{"amount":10}}]}})");
     for (int i = 0; i < 7; ++i) Use();
@@ -51,7 +51,7 @@ TEST_F(InventoryItemBehaviourTest, WhatAnItemLeavesGoesWhereThereIsRoom) {
     EXPECT_EQ(Content(*bag), "stone 10, stone 10, stone 10");
 }
 
-TEST_F(InventoryItemBehaviourTest, TheCountOfOpenedBoxesDecidesWhatIsInTheNext) {
+TEST_F(InventoryItemBehaviourTest, CountOfOpenedBoxesDecidesWhatIsInTheNext) {
     Put(R"({"type":"single","use_behaviour":{"type":"probability_reward","random":"opened","items":[
               {"item":"stone","data":{"amount":1},"weight":1},
               {"item":"wood","data":{"amount":1},"weight":3}]}})");
@@ -62,7 +62,7 @@ TEST_F(InventoryItemBehaviourTest, TheCountOfOpenedBoxesDecidesWhatIsInTheNext) 
     EXPECT_EQ(resources["opened"].Amount(), 2);
 }
 
-TEST_F(InventoryItemBehaviourTest, AnEmptyBoxIsCountedToo) {
+TEST_F(InventoryItemBehaviourTest, EmptyBoxIsCountedToo) {
     Put(R"({"type":"single","use_behaviour":{"type":"probability_reward","random":"opened"}})");
     Use();
     EXPECT_EQ(resources["opened"].Amount(), 1);

@@ -34,8 +34,8 @@ void EquipInventoryCell::OnStackChanged(IInventoryStack& stack) {
     Call(&IEquipBehaviour::Changed, stack);
 }
 
-/// An error in the design data of an item must not lose the item on its way from one cell to another: it is
-/// logged, and the way goes on.
+/// An error in an item's design data must not lose the item between two cells: it is logged, and the move
+/// continues.
 void EquipInventoryCell::Call(Hook hook, IInventoryStack& stack) const {
     Guarded("the behaviour of worn items", [&] { (BehaviourOf(stack).*hook)(Character(), stack); });
 }

@@ -6,8 +6,8 @@ namespace game {
 
 class IEquipBehaviour;
 
-/// A place on the body of a character: what is put there works on him. The item needs a description with an
-/// equipment behaviour.
+/// An equipment slot: its item's equipment behaviour applies to the character. The item's description must
+/// have one.
 class EquipInventoryCell : public TagInventoryCell {
  public:
     using TagInventoryCell::TagInventoryCell;

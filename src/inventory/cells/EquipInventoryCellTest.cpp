@@ -9,11 +9,11 @@
 namespace game {
 namespace {
 
-std::string heard;
+std::string raised;
 
-class HeardBehaviour : public IEquipBehaviour {
+class LoggingBehaviour : public IEquipBehaviour {
  public:
-    explicit HeardBehaviour(const NodePtr&) {}
+    explicit LoggingBehaviour(const NodePtr&) {}
     bool CheckRemove(IEntity*, const IInventoryStack&, const IInventoryCell* other) const override {
         return other != nullptr;
     }
@@ -24,7 +24,7 @@ class HeardBehaviour : public IEquipBehaviour {
  private:
     static void Tell(IEntity* character, const std::string& what) {
         if (!character) throw std::invalid_argument("nobody wears it");
-        heard += character->Id() + ": " + what + "\n";
+        raised += character->Id() + ": " + what + "\n";
     }
 };
 
@@ -32,24 +32,24 @@ struct EquipInventoryCellTest : ModelTest {
     EquipInventoryCellTest() : ModelTest(TestDesign::Items) {
         FactoryManager::Init([](FactoryBuilder& factory) {
             RegisterInventory(factory);
-            factory.AddVariant<IEquipBehaviour, HeardBehaviour>("null");
+            factory.AddVariant<IEquipBehaviour, LoggingBehaviour>("null");
         });
         design.Items.Build(Node(R"({"boots":{"type":"equip"}})"));
-        heard.clear();
+        raised.clear();
     }
     void Wear(IEntity* character, std::string_view save = "{}") {
         feet = Inventory::Build(character, "feet", 0, Node(save));
         cell = feet->Cells()[0].get();
-        cell->StackAdded.Add(&player, [](IInventoryCell&, IInventoryStack&) { heard += "added\n"; });
-        cell->StackRemoved.Add(&player, [](IInventoryCell&, IInventoryStack&) { heard += "removed\n"; });
-        cell->Changed.Add(&player, [](IInventoryCell&) { heard += "changed\n"; });
+        cell->StackAdded.Add(&player, [](IInventoryCell&, IInventoryStack&) { raised += "added\n"; });
+        cell->StackRemoved.Add(&player, [](IInventoryCell&, IInventoryStack&) { raised += "removed\n"; });
+        cell->Changed.Add(&player, [](IInventoryCell&) { raised += "changed\n"; });
     }
 
     Owned<Inventory> feet;
     IInventoryCell* cell = nullptr;
 };
 
-TEST_F(EquipInventoryCellTest, WhatIsWornWorksOnItsWearer) {
+TEST_F(EquipInventoryCellTest, EquippingCallsTheBehaviour) {
     Wear(&player);
     EXPECT_FALSE(cell->Check(*Stack("axe")));
     cell->Add(*Stack("boots"));
@@ -57,19 +57,19 @@ TEST_F(EquipInventoryCellTest, WhatIsWornWorksOnItsWearer) {
     EXPECT_FALSE(cell->CheckRemove(nullptr));
     EXPECT_TRUE(cell->CheckRemove(cell));
     cell->Remove();
-    EXPECT_EQ(heard,
+    EXPECT_EQ(raised,
               "added\nchanged\nplayer: put on\n"
               "changed\nplayer: worn down\n"
               "player: taken off\nremoved\nchanged\n");
 }
 
-TEST_F(EquipInventoryCellTest, LoadingDoesNotPutThingsOnAgain) {
+TEST_F(EquipInventoryCellTest, LoadingDoesNotEquipAgain) {
     Wear(&player, R"({"cells":{"0":{"stack_id":"boots","stack":{"durability":7}}}})");
     EXPECT_EQ(dynamic_cast<DurabilityInventoryStack&>(*cell->Stack()).Durability(), 7);
-    EXPECT_EQ(heard, "");
+    EXPECT_EQ(raised, "");
 }
 
-TEST_F(EquipInventoryCellTest, AFaultyItemIsNotLostBetweenTwoCells) {
+TEST_F(EquipInventoryCellTest, FaultyItemIsNotLostBetweenTwoCells) {
     Inventories feetOfNobody(nullptr, Node(R"({"0":{"id":"feet"},"1":{"id":"chest"}})"));
     for (int i = 0; i < 4; ++i) test::ExpectError("nobody wears it");
     feetOfNobody.Add(*Stack("boots"));

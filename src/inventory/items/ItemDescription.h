@@ -8,8 +8,7 @@ class IEquipBehaviour;
 class ToolDescription;
 class WeaponDescription;
 
-/// What an item is for, one entry of "items"; what it is as a thing in a bag stands in "inventory_stacks"
-/// under the same id.
+/// What an item is for, one entry of "items". How it stacks is in "inventory_stacks" under the same id.
 class ItemDescription : public TypedDescription {
  public:
     using Creation = std::unique_ptr<ItemDescription>(const std::string& id, const NodePtr& node);

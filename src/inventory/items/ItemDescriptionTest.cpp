@@ -22,7 +22,7 @@ struct ItemDescriptionTest : ModelTest {
     }
 };
 
-TEST_F(ItemDescriptionTest, AToolIsAWeaponToo) {
+TEST_F(ItemDescriptionTest, ToolIsAWeaponToo) {
     const auto& axe = design.Items().Get<GatheringItemDescription>("axe");
     EXPECT_EQ(axe.ToolDescription().ToolDamage(), 1);
     ASSERT_TRUE(axe.WeaponDescription());
@@ -30,7 +30,7 @@ TEST_F(ItemDescriptionTest, AToolIsAWeaponToo) {
     EXPECT_EQ(axe.WeaponDescription()->GetAttackRange("deer"), 1.5);
 }
 
-TEST_F(ItemDescriptionTest, AnItemWithoutItsWeaponLoadsAndIsReported) {
+TEST_F(ItemDescriptionTest, ItemWithoutItsWeaponLoadsAndIsReported) {
     test::ExpectError("weapon_description: References.Instance = False descrNode = False");
     design.Items.Build(Node(R"({"club":{"type":"weapon","weapon":"clib"}})"));
     EXPECT_EQ(design.Items().Get<WeaponItemDescription>("club").WeaponDescription(), nullptr);

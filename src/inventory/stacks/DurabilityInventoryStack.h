@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// One tool, weapon or piece of clothing that wears out. Whoever wears it down takes it away when it is
-/// broken.
+/// One tool, weapon or garment that wears out. The caller that wears it down removes it when it breaks.
 class DurabilityInventoryStack : public OneUnitStack {
  public:
     /// A new one is whole.

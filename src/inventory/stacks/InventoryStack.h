@@ -7,8 +7,8 @@
 
 namespace game {
 
-/// Base of every kind. The design data says in "inventory_stacks" what an item is; a stack keeps its state in
-/// a save node of its own.
+/// Base of every stack kind. "inventory_stacks" defines the item; a stack keeps its state in its own save
+/// node.
 class InventoryStack : public IInventoryStack {
  public:
     InventoryStack(const std::string& id, const NodePtr& design);

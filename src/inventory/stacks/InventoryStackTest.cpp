@@ -18,22 +18,22 @@ struct InventoryStackTest : ModelTest {
     template <class Stack, class NumberChanged>
     void Record(Stack& stack, NumberChanged& numberChanged) {
         numberChanged.Add(&player, [this](auto&, int old, int now) {
-            heard += std::to_string(old) + ">" + std::to_string(now) + " ";
+            raised += std::to_string(old) + ">" + std::to_string(now) + " ";
         });
-        stack.Changed.Add(&player, [this](IInventoryStack&) { heard += "changed "; });
+        stack.Changed.Add(&player, [this](IInventoryStack&) { raised += "changed "; });
     }
 
-    std::string heard;
+    std::string raised;
 };
 
-TEST_F(InventoryStackTest, AnAmountStaysWithinItsBoundsAndTellsTheRest) {
+TEST_F(InventoryStackTest, ChangeAmountClampsAndReturnsTheRemainder) {
     const auto wood = Load<LimitedInvetoryStack>("wood", R"({"amount":18})");
     Record(*wood, wood->AmountChanged);
     EXPECT_EQ(wood->ChangeAmount(5), 3);
     EXPECT_EQ(wood->ChangeAmount(1), 1);
     EXPECT_EQ(wood->ChangeAmount(-25), -5);
     EXPECT_EQ(wood->ChangeAmount(std::numeric_limits<int>::max()), std::numeric_limits<int>::max() - 20);
-    EXPECT_EQ(heard, "18>20 changed 20>0 changed 0>20 changed ");
+    EXPECT_EQ(raised, "18>20 changed 20>0 changed 0>20 changed ");
     EXPECT_EQ(Load<LimitedInvetoryStack>("wood", R"({"amount":50})")->GetAmount(), 20);
 }
 
@@ -51,7 +51,7 @@ TEST_F(InventoryStackTest, OnlyStacksOfOneItemMerge) {
     EXPECT_ANY_THROW(Stack("minigun")->Merge(*more));
 }
 
-TEST_F(InventoryStackTest, ANewToolIsWholeAndACopyWearsOutAlone) {
+TEST_F(InventoryStackTest, NewToolIsWholeAndACopyWearsOutAlone) {
     const auto axe = Load<DurabilityInventoryStack>("axe");
     EXPECT_EQ(axe->Durability(), 100);
     axe->ChangeDurability(-98);
@@ -59,7 +59,7 @@ TEST_F(InventoryStackTest, ANewToolIsWholeAndACopyWearsOutAlone) {
     const auto copy = axe->Clone();
     EXPECT_EQ(axe->ChangeDurability(-3), -1);
     EXPECT_EQ(axe->ChangeAmount(-1), -1);
-    EXPECT_EQ(heard, "2>0 changed ");
+    EXPECT_EQ(raised, "2>0 changed ");
     EXPECT_EQ(dynamic_cast<DurabilityInventoryStack&>(*copy).Durability(), 2);
 
     const auto boots = Stack("boots")->Clone();
@@ -90,7 +90,7 @@ TEST_F(OverheatInventoryStackTest, CoolsWithTheServerClock) {
     EXPECT_EQ(writes, 1);
 }
 
-TEST_F(OverheatInventoryStackTest, ALimitCountsAsReachedAHairBeforeIt) {
+TEST_F(OverheatInventoryStackTest, LimitsHaveATolerance) {
     gun->AddHeat(-0.005, 5);
     EXPECT_TRUE(gun->CheckTemperatureMax(5));
     gun->AddHeat(-0.015, 5);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// One thing that has no state: a backpack, a piece of furniture.
+/// One item without state: a backpack, a piece of furniture.
 class SingleInventoryStack : public OneUnitStack {
  public:
     SingleInventoryStack(const std::string& id, const NodePtr& design, const NodePtr& save);

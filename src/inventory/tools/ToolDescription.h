@@ -15,8 +15,7 @@ class ToolDescription : public Description {
     int DurabilityPrice() const { return _durabilityPrice; }
     /// What one blow takes from a structure.
     int ToolDamage() const { return _toolDamage; }
-    // Seconds from the start of an action to its blow and to its end, both divided by the speed of the tool
-    // and of whoever works with it.
+    // Seconds to the stroke and from there to the end, both divided by the speeds of the tool and its user.
     float StartTime() const { return _startTime; }
     float EndingTime() const { return _endingTime; }
     float SpeedModifier() const { return _speedModifier; }
@@ -34,7 +33,7 @@ class ToolViewDescription : public Description {
 
     /// Ids of sounds, one of which is played for each blow.
     const std::vector<std::string>& SoundGathering() const { return _soundGathering; }
-    /// Whoever gathers holds the tool in his hands.
+    /// The gatherer is shown holding the tool.
     bool SetTool() const { return _setTool; }
 
  private:

@@ -21,11 +21,11 @@ class IToolFinder {
     virtual ~IToolFinder() = default;
 
     virtual bool CheckTool(const CharacterModel& character) const = 0;
-    /// Null when he has none.
+    /// Null when the character has none.
     virtual std::unique_ptr<ITool> GetTool(const CharacterModel& character) const = 0;
 };
 
-/// His bare hands, whatever he carries.
+/// Bare hands, whatever the character carries.
 class DefaultToolFinder : public IToolFinder {
  public:
     explicit DefaultToolFinder(const NodePtr&) {}
@@ -33,14 +33,14 @@ class DefaultToolFinder : public IToolFinder {
     std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override;
 };
 
-/// An item that carries a tag and still works: what he wears before what he carries.
+/// An unbroken item with a tag; equipped ones come before carried ones.
 class TagToolFinder : public IToolFinder {
  public:
     explicit TagToolFinder(const NodePtr& node);
     bool CheckTool(const CharacterModel& character) const override;
     std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override;
 
-    /// Null when he has none.
+    /// Null when the character has none.
     static DurabilityInventoryStack* FindTool(std::string_view tag, const IEntity& character);
 
  private:

@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-/// A character with a worn axe in his hand and a new one in his bag.
+/// A character with a worn axe in hand and a new one in the bag.
 struct ToolFinderTest : ModelTest {
     ToolFinderTest() : ModelTest(TestDesign::Characters) { character->Inventories().Add(*Stack("axe")); }
 
@@ -27,7 +27,7 @@ struct ToolFinderTest : ModelTest {
     std::unique_ptr<IToolFinder> finder = Build<IToolFinder>(R"({"type":"tag","tag":"hatchet"})");
 };
 
-TEST_F(ToolFinderTest, TheWornToolIsUsedFirstAndGoesWhenItIsBroken) {
+TEST_F(ToolFinderTest, WornToolIsUsedFirstAndGoesWhenItIsBroken) {
     const auto tool = finder->GetTool(*character);
     EXPECT_EQ(tool->Description().Id(), "axe");
     tool->Use(*character, 2);
@@ -39,7 +39,7 @@ TEST_F(ToolFinderTest, TheWornToolIsUsedFirstAndGoesWhenItIsBroken) {
     EXPECT_EQ(Durability(character->Inventories()), 100);
 }
 
-TEST_F(ToolFinderTest, ABrokenToolDoesNotHideAWorkingOne) {
+TEST_F(ToolFinderTest, BrokenToolDoesNotHideAWorkingOne) {
     character->Equip().GetStacks<DurabilityInventoryStack>("hatchet")[0]->ChangeDurability(-100);
     player.AddProperty("character", character.get());
     Build<IPrice>(R"({"type":"gathering_tool_durability","tool_tag":"hatchet"})")->Pay(&player);

@@ -18,7 +18,7 @@ class InventoryStackView {
     /// The first line of the tooltip.
     const std::string& Description() const { return _description; }
     const std::string& FullDescription() const { return _fullDescription; }
-    /// What the figure that wears it shows.
+    /// The body-part variant that its wearer shows.
     int Bodypart() const { return _bodypart; }
     /// A piece of the base that lies in the bag.
     bool IsBuilderItem() const { return _isBuilderItem; }

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-TEST(InventoryStackViewsTest, AnItemWithoutTextsShowsWhereTheyBelong) {
+TEST(InventoryStackViewsTest, MissingTextsUseDefaults) {
     const InventoryStackViews views(ParseJson(R"({"wood":{}})").AsNode());
     EXPECT_EQ(views["wood"].Name(), "Name");
     EXPECT_EQ(views["wood"].Description(), "Description");
@@ -51,7 +51,7 @@ struct TextFormattersTest : ModelTest {
                                       "move_speed_modifier":{"amount":1}})")};
 };
 
-TEST_F(TextFormattersTest, TooltipsTellWhatAnItemIsGoodFor) {
+TEST_F(TextFormattersTest, TooltipsFormatItemStats) {
     EXPECT_EQ(Line("weapon", "axe"), "12 2");
     EXPECT_EQ(Line("armor", "boots"), "5");
     EXPECT_EQ(Line("speed", "boots"), "9");

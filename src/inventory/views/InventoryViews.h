@@ -10,7 +10,7 @@ class InventoryCellView {
  public:
     InventoryCellView(std::string id, const NodePtr& node);
     const std::string& Id() const { return _id; }
-    /// What the figure shows there while the cell is empty; -1 for nothing.
+    /// The body-part variant shown while the cell is empty; -1 for none.
     int Bodypart() const { return _bodypart; }
 
  private:
@@ -18,7 +18,7 @@ class InventoryCellView {
     int _bodypart;
 };
 
-/// How one inventory looks on the figure that wears it.
+/// How one inventory shows on the character that wears it.
 class InventoryView {
  public:
     InventoryView(std::string id, const NodePtr& node);

@@ -22,7 +22,7 @@ std::string Fill(std::string_view term, const Values&... values) {
     return FillText(Localisation::Instance().Translate(term), values...);
 }
 
-/// The player's character as he is and as he would be with the item on.
+/// The player's character as it is, and as it would be with the item equipped.
 class Fitting {
  public:
     explicit Fitting(const IInventoryStack& stack)
@@ -41,7 +41,7 @@ class Fitting {
         const auto& item = GameContext::Current().Design().Items().Get<EquipItemDescription>(stack.Id());
         const auto* behaviour = dynamic_cast<const StatesEquipBehaviour*>(&item.EquipBehaviour());
         if (behaviour) return *behaviour;
-        throw std::invalid_argument("\"" + stack.Id() + "\" changes no stats that a tooltip could tell");
+        throw std::invalid_argument("\"" + stack.Id() + "\" changes no stats for a tooltip to show");
     }
 
     IEntity& _character;

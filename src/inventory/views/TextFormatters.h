@@ -10,8 +10,8 @@ namespace game {
 
 class IInventoryStack;
 
-/// Writes one line of the tooltip of an item, in the player's language. Made for one tooltip; the keys of its
-/// kinds stand in the view of the item, which has to have what they tell about.
+/// Formats one line of an item's tooltip in the player's language. Built per tooltip from the type keys in
+/// the item's view; the item must have the stats that they show.
 ///
 ///     for (const std::string& type : view.TooltipTypes()) {
 ///         text += factory.Build<TextFormatterInventoryStackViewBase>(type, stack)->FormatText();
@@ -47,7 +47,7 @@ class ArmorTextFormatterInventoryStackView : public TextFormatterInventoryStackV
     std::string FormatText() const override;
 };
 
-/// The speed that he would gain.
+/// The speed that the wearer would gain.
 class SpeedTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
  public:
     using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;

@@ -19,7 +19,7 @@ class ResourceAmountObserver : public IAmountObserver {
     Handle<IResource> _resource;
 };
 
-/// A constant: there is nothing to tell.
+/// A constant never raises.
 class SingleAmountObserver : public IAmountObserver {
  public:
     SingleAmountObserver(const IEntity& entity, const IAmount& amount);

@@ -20,7 +20,7 @@ struct AmountsTest : ModelTest {
                                  ParseJson(R"({"wood":{"amount":7.5}})").AsNode()};
 };
 
-TEST_F(AmountsTest, ComputeWhatTheDesignDataSays) {
+TEST_F(AmountsTest, EachKindComputesItsValue) {
     Arguments arguments;
     arguments.AddDouble("seconds", 61);
     arguments.AddDouble("minute", 60);
@@ -43,7 +43,7 @@ TEST_F(AmountsTest, ComputeWhatTheDesignDataSays) {
 }
 
 TEST_F(AmountsTest, OnlyTheChosenBranchIsComputed) {
-    // Nobody has this resource: whoever reads it fails the test.
+    // This resource does not exist: reading it fails the test.
     constexpr auto cases = std::to_array<std::pair<const char*, double>>({
         {R"({"type":"condition","requirement":{"type":"true"},"true_amount":{"type":"single","amount":1},
              "false_amount":{"type":"resource","resource":"nothing"}})",
@@ -74,7 +74,7 @@ TEST_F(AmountsTest, DrawsStayInTheirRangeAndReachItsEnds) {
     EXPECT_TRUE(drawn[2] > 0 && drawn[3] > 0 && drawn[4] > 0);
 }
 
-TEST_F(AmountsTest, AWeightSaysHowOftenANumberComes) {
+TEST_F(AmountsTest, RandomWeightFollowsItsWeights) {
     const auto amount = Build<IAmount>(
         R"({"type":"random_weight","amounts":[{"weight":1,"amount":10},{"weight":3,"amount":20}]})");
     int tens = 0;
@@ -84,7 +84,7 @@ TEST_F(AmountsTest, AWeightSaysHowOftenANumberComes) {
     EXPECT_THROW(Generate(R"({"type":"random_weight"})"), std::logic_error);
 }
 
-TEST_F(AmountsTest, ExternalFollowsTheDesignDataAsItIsNow) {
+TEST_F(AmountsTest, ExternalSurvivesADesignReload) {
     const auto external = Build<IAmount>(R"({"type":"external","id":"pay"})");
     design.Amounts.Set(BuildTable<AmountContainer>(R"({"pay":{"type":"resource","resource":"wood"}})"));
     EXPECT_EQ(external->Generate(&player), 7.5);
@@ -101,18 +101,18 @@ TEST_F(AmountsTest, WhatCannotBeComputedIsAnError) {
     EXPECT_THROW(Build<IAmount>(R"({"type":"resource"})")->Generate(nullptr), std::invalid_argument);
 }
 
-TEST_F(AmountsTest, AnObserverTellsWhatAResourceBecame) {
+TEST_F(AmountsTest, ObserverRaisesTheNewAmount) {
     const auto amount = Build<IAmount>(R"({"type":"resource","resource":"wood"})");
     const auto observer = FactoryManager::Factory().Build<IAmountObserver>(amount->Type(), player, *amount);
-    std::vector<double> heard;
-    observer->Changed.Add(&player, [&](IAmountObserver&, double value) { heard.push_back(value); });
+    std::vector<double> raised;
+    observer->Changed.Add(&player, [&](IAmountObserver&, double value) { raised.push_back(value); });
     resources["wood"].SetAmount(1);
     observer->Attach();
     resources["wood"].SetAmount(2);
     resources["wood"].SetAmount(2);
     observer->Detach();
     resources["wood"].SetAmount(3);
-    EXPECT_EQ(heard, (std::vector<double>{2, 2}));
+    EXPECT_EQ(raised, (std::vector<double>{2, 2}));
     EXPECT_EQ(observer->Get(), 3);
     EXPECT_THROW(FactoryManager::Factory().Build<IAmountObserver>("sum", player, *amount), std::exception);
 }

@@ -48,7 +48,7 @@ class FloatRangeAmount : public Amount {
     float _max;
 };
 
-/// One of several numbers, each as often as its weight says.
+/// A weighted random choice of numbers.
 class RandomWeightAmount : public Amount {
  public:
     explicit RandomWeightAmount(const NodePtr& node);

@@ -43,7 +43,7 @@ TEST_F(EffectsTest, TicksAsOftenAsItsTimeHasPassedUntilItHasCountedToItsEnd) {
     EXPECT_FALSE(bleeding->IsOver());
 }
 
-TEST_F(EffectsTest, TheSaveFollowsTheListAndALoadedEffectGoesOn) {
+TEST_F(EffectsTest, SaveFollowsTheListAndALoadedEffectGoesOn) {
     Effects effects = Load(R"({"effects":[{"id":"cure","effect":{"elapsed_time":4.0,"ticks":1}}]})");
     int changes = 0;
     effects.Changed.Add(&player, [&](IEffects&) { ++changes; });
@@ -63,7 +63,7 @@ TEST_F(EffectsTest, TheSaveFollowsTheListAndALoadedEffectGoesOn) {
     EXPECT_THROW(Load(R"({"effects":[{"id":"gone"}]})"), std::out_of_range);
 }
 
-TEST_F(EffectsTest, AnEffectWithoutATimeWouldTickForEver) {
+TEST_F(EffectsTest, EffectWithoutATimeWouldTickForEver) {
     EXPECT_THAT([&] { BuildDescriptions(R"({"a":{"type":"tick","reward":{"type":"empty"}}})"); },
                 testing::ThrowsMessage<std::exception>("a: \"time\" must be above 0"));
 }

@@ -7,7 +7,7 @@ namespace game {
 
 // Conditions on who is where. Distances are in units of the world, angles in degrees.
 
-/// The entity stands near a watcher, whose place the arguments of these names tell.
+/// The entity is within a radius of a watcher, whose position is in the named arguments.
 class RadiusDetectorRequirement : public Requirement {
  public:
     explicit RadiusDetectorRequirement(const NodePtr& node);
@@ -23,7 +23,7 @@ class RadiusDetectorRequirement : public Requirement {
     float _radius;
 };
 
-/// The watcher also looks that way.
+/// It is also inside the watcher's view cone.
 class ConeDetectorRequirement : public RadiusDetectorRequirement {
  public:
     explicit ConeDetectorRequirement(const NodePtr& node);

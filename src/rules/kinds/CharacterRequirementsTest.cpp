@@ -31,7 +31,7 @@ struct CharacterRequirementsTest : ModelTest {
     }
 };
 
-TEST_F(CharacterRequirementsTest, AWatcherSeesWhatIsNearAndInFrontOfHim) {
+TEST_F(CharacterRequirementsTest, DetectorsTestRadiusAndCone) {
     EXPECT_TRUE(Intersects("radius_detector", 5, {5, 0, 0}));
     EXPECT_FALSE(Intersects("radius_detector", 5, {5.01f, 0, 0}));
     EXPECT_TRUE(Intersects("cone_detector", 9, {1, 0, 2}));
@@ -41,7 +41,7 @@ TEST_F(CharacterRequirementsTest, AWatcherSeesWhatIsNearAndInFrontOfHim) {
     EXPECT_FALSE(Intersects("cone_detector", 1, {0, 0, 2}));
 }
 
-TEST_F(CharacterRequirementsTest, ALocationIsAskedForTheFirstOfAKind) {
+TEST_F(CharacterRequirementsTest, LocationRequirementsUseTheFirstMatchingAvatar) {
     Characters characters(*this, design.GetNode("characters"), JsonNode::Make());
     Entity location("forest");
     location.AddProperty("characters", &characters);

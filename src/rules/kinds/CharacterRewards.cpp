@@ -30,7 +30,7 @@ DamageReward::~DamageReward() = default;
 
 std::unique_ptr<IRewardResult> DamageReward::Award(IEntity* entity, const IArguments* arguments) const {
     auto* character = dynamic_cast<CharacterModel*>(entity);
-    if (!character) throw std::invalid_argument("damage was given to what is no character");
+    if (!character) throw std::invalid_argument("damage was awarded to an entity that is not a character");
     if (character->Stats()["health"].Amount() > 0) {
         const int damage = TruncateToInt(_amount->Generate(character, arguments));
         character->Hit(damage, character->Position(), nullptr, 0, "", "");

@@ -44,7 +44,7 @@ class LocationClearAvatarsReward : public Reward {
     std::set<std::string, std::less<>> _avatars;
 };
 
-/// Lays a corpse into a location, where the arguments of these names say.
+/// Spawns a corpse at the position in the named arguments.
 class LocationDeadAvatarReward : public Reward {
  public:
     explicit LocationDeadAvatarReward(const NodePtr& node);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Items out of the bag of the player's character and, when those are too few, off his body.
+/// Items from the bag of the player's character and, when those run out, from its equipment.
 class InventoryStacksPrice : public Price {
  public:
     explicit InventoryStacksPrice(const NodePtr& node);

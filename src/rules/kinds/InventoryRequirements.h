@@ -27,7 +27,7 @@ class InventoryEmptySlotRequirement : public Requirement {
     std::string _inventoriesFieldId;
 };
 
-/// The same for the bag of whoever is asked.
+/// The same for the entity's own bag.
 class EntityInventoryEmptySlotRequirement : public InventoryEmptySlotRequirement {
  public:
     using InventoryEmptySlotRequirement::InventoryEmptySlotRequirement;

@@ -7,9 +7,8 @@ namespace game {
 class IAmount;
 class IInventories;
 
-// Rewards that give items. The plain ones give to the player's character, those that begin with Entity to
-// whoever is rewarded: a chest, a vehicle, a bandit. An item that finds no room is not given, so ask for room
-// first.
+// Item rewards. The plain kinds give to the player's character, the Entity kinds to the rewarded entity: a
+// chest, a vehicle, a bandit. An item without room is lost, so test for room first.
 
 /// Base of both.
 class InventoryStackReward : public Reward {
@@ -77,7 +76,7 @@ class EntityDurabilityInventoryStackReward : public DurabilityInventoryStackRewa
     IInventories& GetInventories(const IEntity* entity) const override;
 };
 
-/// Takes items out of the inbox of the shop. The arguments say which and how many: "stack" and "amount".
+/// Takes items out of the shop inbox; the arguments "stack" and "amount" select them.
 class InboxStackTakeReward : public Reward {
  public:
     using Reward::Reward;

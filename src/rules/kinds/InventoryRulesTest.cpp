@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-/// A character with three places in his bag, and two on his belt: for a weapon and for stone.
+/// A character with three bag cells and two belt cells, for a weapon and for stone.
 struct InventoryRulesTest : ModelTest {
     InventoryRulesTest() : ModelTest(TestDesign::Items) {
         character.AddProperty("inventories", bag.get());
@@ -31,29 +31,29 @@ struct InventoryRulesTest : ModelTest {
     static DurabilityInventoryStack& Tool(const IInventories& inventories) {
         return *inventories.GetStacks<DurabilityInventoryStack>("hatchet").at(0);
     }
-    /// Attaches an observer that writes + and - into `heard`.
+    /// Attaches an observer that logs + and - to `raised`.
     template <class Observer, class Rule>
     Owned<Observer> Watch(const Rule& rule) {
         auto observer = FactoryManager::Factory().Build<Observer>(rule.Type(), player, rule);
-        observer->Completed.Add(&player, [this](Observer&) { heard += "+"; });
-        observer->Incompleted.Add(&player, [this](Observer&) { heard += "-"; });
+        observer->Completed.Add(&player, [this](Observer&) { raised += "+"; });
+        observer->Incompleted.Add(&player, [this](Observer&) { raised += "-"; });
         observer->Attach();
         return observer;
     }
 
     Entity character{"default"};
     Owned<Inventories> bag = Container("chest"), belt = Container("belt");
-    std::string heard;
+    std::string raised;
 };
 
-TEST_F(InventoryRulesTest, EachItemWeighsWhatTheDesignDataSays) {
+TEST_F(InventoryRulesTest, ContainerWeightSumsItemWeights) {
     Fill({{"wood", 5}, {"stone", 2}});
     const auto weight = Build<IAmount>(
         R"({"type":"builder_container_weight","default_loot_weight":10,"loot_weight":{"wood":3}})");
     EXPECT_EQ(weight->Generate(&character), 35);
 }
 
-TEST_F(InventoryRulesTest, APriceIsPaidOutOfTheBagFirst) {
+TEST_F(InventoryRulesTest, PriceIsPaidOutOfTheBagFirst) {
     const auto price = Build<IPrice>(
         R"({"type":"inventory_stacks","stacks":{"stone":10},"modifier":{"type":"single","amount":0.55}})");
     belt->Add(*Stack("stone", 4));
@@ -66,20 +66,20 @@ TEST_F(InventoryRulesTest, APriceIsPaidOutOfTheBagFirst) {
     EXPECT_ANY_THROW(Build<IPrice>(R"({"type":"inventory_stacks","modifier":{"type":"single"}})"));
 }
 
-TEST_F(InventoryRulesTest, APriceTellsWhenTheBagCoversIt) {
+TEST_F(InventoryRulesTest, PriceObserverRaisesWhenAffordable) {
     const auto price = Build<IPrice>(
         R"({"type":"inventory_stacks","stacks":{"stone":5},"modifier":{"type":"single","amount":1}})");
     const auto observer = Watch<IPriceObserver>(*price);
     Fill({{"stone", 4}});
     Fill({{"stone", 5}, {"wood", 1}});
     bag->ClearCells();
-    EXPECT_EQ(heard, "+-");
+    EXPECT_EQ(raised, "+-");
     observer->Detach();
     Fill({{"stone", 5}});
-    EXPECT_EQ(heard, "+-");
+    EXPECT_EQ(raised, "+-");
 }
 
-TEST_F(InventoryRulesTest, AnItemFitsWhenThePriceMakesRoomForIt) {
+TEST_F(InventoryRulesTest, ItemFitsWhenThePriceMakesRoomForIt) {
     const auto fits = [&](const char* price) {
         return Build<IRequirement>(R"({"type":"inventory_empty_slot","reward_stack":"sack","price_stacks":)" +
                                    std::string(price) + "}")
@@ -96,13 +96,13 @@ TEST_F(InventoryRulesTest, AnItemFitsWhenThePriceMakesRoomForIt) {
         Build<IRequirement>(R"({"type":"inventory_empty_slot","reward_stack":"stone"})")->Check(&player));
 }
 
-TEST_F(InventoryRulesTest, AFreePlaceIsToldWhenItComesAndGoes) {
+TEST_F(InventoryRulesTest, EmptySlotObserverRaisesOnChange) {
     const auto room = Build<IRequirement>(R"({"type":"inventory_empty_slot","reward_stack":"sack"})");
     const auto observer = Watch<IRequirementObserver>(*room);
     for (int i = 0; i < 3; ++i) bag->Add(*Stack("sack"));
-    EXPECT_EQ(heard, "-");
+    EXPECT_EQ(raised, "-");
     bag->RemoveStack(0, 1);
-    EXPECT_EQ(heard, "-+");
+    EXPECT_EQ(raised, "-+");
 }
 
 TEST_F(InventoryRulesTest, OnlyAToolThatWorksCounts) {
@@ -119,7 +119,7 @@ TEST_F(InventoryRulesTest, OnlyAToolThatWorksCounts) {
     EXPECT_TRUE(oneUse->Check(&player));
 }
 
-TEST_F(InventoryRulesTest, ACountedRewardTellsWhatFoundNoRoom) {
+TEST_F(InventoryRulesTest, LimitedRewardReportsTheRemainder) {
     const auto award = [&](const char* amount) {
         const auto reward = Build<IReward>(
             R"({"type":"limited_inventory_stack","stack":"stone","amount":{"type":"single","amount":)" +
@@ -136,7 +136,7 @@ TEST_F(InventoryRulesTest, ACountedRewardTellsWhatFoundNoRoom) {
     EXPECT_EQ(Content(*bag), "stone 10, -, -");  // never more than one stack
 }
 
-TEST_F(InventoryRulesTest, ItemsGoToThePlayersCharacterOrToWhoeverIsRewarded) {
+TEST_F(InventoryRulesTest, ItemsGoToTheCharacterOrTheRewardedEntity) {
     Build<IReward>(R"({"type":"single_inventory_stack","stack":"sack"})")->Award(&player);
     Build<IReward>(R"({"type":"entity_single_inventory_stack","stack":"sack"})")->Award(&character);
     Build<IReward>(R"({"type":"entity_limited_inventory_stack","stack":"stone","inventory":"equip",
@@ -149,7 +149,7 @@ TEST_F(InventoryRulesTest, ItemsGoToThePlayersCharacterOrToWhoeverIsRewarded) {
     EXPECT_EQ(Content(*belt), "-, stone 2");
 }
 
-TEST_F(InventoryRulesTest, AToolMayBeGivenWornDown) {
+TEST_F(InventoryRulesTest, ToolMayBeGivenWornDown) {
     for (const auto& [given, durability] : {std::pair("40", 40), {"999", 100}, {"-1", 0}}) {
         Fill({});
         Build<IReward>(R"({"type":"durability_inventory_stack","stack":"axe",
@@ -160,7 +160,7 @@ TEST_F(InventoryRulesTest, AToolMayBeGivenWornDown) {
     }
 }
 
-TEST_F(InventoryRulesTest, TheInboxGivesWholeStacksAndKeepsTheRest) {
+TEST_F(InventoryRulesTest, InboxGivesWholeStacksAndKeepsTheRest) {
     const auto take = Build<IReward>(R"({"type":"inbox_stack_take"})");
     Arguments arguments;
     arguments.AddString("stack", "wood");

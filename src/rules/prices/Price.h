@@ -41,7 +41,7 @@ class FreePrice : public Price {
     void Pay(IEntity*, const IArguments*) const override {}
 };
 
-/// Nobody can pay it; whoever tries gets an error.
+/// Its check always fails, and paying it throws.
 class ImpossiblePrice : public Price {
  public:
     using Price::Price;
@@ -84,7 +84,7 @@ class TransportResourcePrice : public StaticResourcePrice {
     using StaticResourcePrice::StaticResourcePrice;
 };
 
-/// The amount is computed anew for the payment: one that is drawn by chance may be another than the tested.
+/// The amount is generated again for the payment, so a random one may differ from the one that was checked.
 class StaticResourceAmountPrice : public Price {
  public:
     explicit StaticResourceAmountPrice(const NodePtr& node);

@@ -8,22 +8,22 @@ namespace {
 
 using PriceObserverTest = ModelTest;
 
-TEST_F(PriceObserverTest, SpeaksWhenThePriceIsCrossed) {
+TEST_F(PriceObserverTest, RaisesWhenThePriceIsCrossed) {
     ResourceCollection resources(ParseJson(R"({"wood":{"type":"static_resource"}})").AsNode(),
                                  JsonNode::Make());
     player.AddProperty("resources", &resources);
     const auto price = Build<IPrice>(R"({"type":"static_resource","resource":"wood","amount":100})");
     const auto observer = FactoryManager::Factory().Build<IPriceObserver>(price->Type(), player, *price);
-    std::string heard;
-    observer->Completed.Add(&player, [&](IPriceObserver&) { heard += "+"; });
-    observer->Incompleted.Add(&player, [&](IPriceObserver&) { heard += "-"; });
+    std::string raised;
+    observer->Completed.Add(&player, [&](IPriceObserver&) { raised += "+"; });
+    observer->Incompleted.Add(&player, [&](IPriceObserver&) { raised += "-"; });
     observer->Attach();
     for (const double amount : {90, 100, 150, 99, 0, 200}) resources["wood"].SetAmount(amount);
-    EXPECT_EQ(heard, "+-+");
+    EXPECT_EQ(raised, "+-+");
     EXPECT_TRUE(observer->Check());
     observer->Detach();
     resources["wood"].SetAmount(0);
-    EXPECT_EQ(heard, "+-+");
+    EXPECT_EQ(raised, "+-+");
 }
 
 }  // namespace

@@ -4,13 +4,13 @@
 
 namespace game {
 
-/// Says that the player has a generator of this id, and of which kind.
+/// Declares one of the player's random generators and its kind.
 class RandomModelsDescription : public TypedDescription {
  public:
     using TypedDescription::TypedDescription;
 };
 
-/// The generators of the player, his "randoms".
+/// The player's random generators: the property "randoms".
 class RandomModels : public IModel, public ISerializableNode, protected Table<RandomModel> {
  public:
     RandomModels(const Descriptions<RandomModelsDescription>& descriptions, const NodePtr& save);

@@ -11,7 +11,7 @@ struct RandomModelsTest : ModelTest {
     }
 };
 
-TEST_F(RandomModelsTest, TheSineOfTheSeedGivesTheSameNumbersEverywhere) {
+TEST_F(RandomModelsTest, SineOfTheSeedGivesTheSameNumbersEverywhere) {
     SinRandomModel random("loot", 1);
     EXPECT_EQ(random.GetDouble(false), 0.6424560546875);
     EXPECT_EQ(SinRandomModel("loot", 4).GetDouble(false), 0.191680908203125);
@@ -24,14 +24,14 @@ TEST_F(RandomModelsTest, TheSineOfTheSeedGivesTheSameNumbersEverywhere) {
     EXPECT_EQ(random.FromRange(10.0f, 20.0f), 11.9168091f);
 }
 
-TEST_F(RandomModelsTest, ALoadedGameGoesOnWhereItWasSaved) {
+TEST_F(RandomModelsTest, LoadedGameGoesOnWhereItWasSaved) {
     RandomModels randoms = Load(R"({"loot":1,"gone":5})");
     const int32_t drawn = randoms["box"].Seed();
     EXPECT_TRUE(drawn >= 1 && drawn < 50000) << drawn;
-    std::string heard;
-    randoms.Changed.Add(&player, [&] { heard += WriteJson(randoms.Serialize()); });
+    std::string raised;
+    randoms.Changed.Add(&player, [&] { raised += WriteJson(randoms.Serialize()); });
     randoms["loot"].GetDouble(true);
-    EXPECT_EQ(heard, R"({"loot":2,"box":)" + std::to_string(drawn) + "}");
+    EXPECT_EQ(raised, R"({"loot":2,"box":)" + std::to_string(drawn) + "}");
 }
 
 }  // namespace

@@ -105,7 +105,7 @@ class StringArgumentRequirement : public Requirement {
     std::string _argument, _value;
 };
 
-/// Holds by chance, drawn anew at every call.
+/// Passes with a probability, rolled at every call.
 class ProbabilityRequirement : public Requirement {
  public:
     explicit ProbabilityRequirement(const NodePtr& node);

@@ -14,7 +14,7 @@ struct LogicRequirementsTest : ModelTest, IAdverts {
 };
 
 TEST_F(LogicRequirementsTest, CombineTheirChildren) {
-    // The player has no "character": whoever asks for it fails the test.
+    // The player has no "character": reading it fails the test.
     constexpr auto cases = std::to_array<std::pair<const char*, bool>>({
         {R"({"type":"and"})", true},
         {R"({"type":"and","requirements":[{"type":"true"},{"type":"true"}]})", true},
@@ -35,7 +35,7 @@ TEST_F(LogicRequirementsTest, CombineTheirChildren) {
     for (const auto& [text, holds] : cases) EXPECT_EQ(Check(text), holds) << text;
 }
 
-TEST_F(LogicRequirementsTest, ProbabilityHoldsAsOftenAsItSays) {
+TEST_F(LogicRequirementsTest, ProbabilityPassesAtItsRate) {
     Random::Shared() = Random(1);
     const auto requirement = Build<IRequirement>(R"({"type":"probability","probability":0.25})");
     int held = 0;
@@ -43,7 +43,7 @@ TEST_F(LogicRequirementsTest, ProbabilityHoldsAsOftenAsItSays) {
     EXPECT_NEAR(held, 2500, 150);
 }
 
-TEST_F(LogicRequirementsTest, LookAtTheirArguments) {
+TEST_F(LogicRequirementsTest, ReadTheirArguments) {
     Arguments arguments;
     arguments.AddString("kind", "wolf");
     const char* wolf = R"({"type":"string_argument","argument":"kind","value":"wolf"})";
@@ -55,7 +55,7 @@ TEST_F(LogicRequirementsTest, LookAtTheirArguments) {
     EXPECT_FALSE(Check(R"({"type":"null_argument"})", &arguments));
 }
 
-TEST_F(LogicRequirementsTest, ExternalFollowsTheDesignDataAsItIsNow) {
+TEST_F(LogicRequirementsTest, ExternalSurvivesADesignReload) {
     const auto external = Build<IRequirement>(R"({"type":"external","id":"night"})");
     EXPECT_THROW(external->Check(&player), std::logic_error);
     design.Requirements.Set(BuildTable<RequirementContainer>(R"({"night":{"type":"true"}})"));
@@ -68,7 +68,7 @@ TEST_F(LogicRequirementsTest, ExternalFollowsTheDesignDataAsItIsNow) {
     EXPECT_THROW(external->Check(&player), std::out_of_range);
 }
 
-TEST_F(LogicRequirementsTest, AskTheCharacterAndTheGameAroundThem) {
+TEST_F(LogicRequirementsTest, ReadTheCharacterAndTheContext) {
     Entity character("character");
     Entity head("head");
     player.AddProperty("character", &character);
@@ -80,7 +80,7 @@ TEST_F(LogicRequirementsTest, AskTheCharacterAndTheGameAroundThem) {
     EXPECT_FALSE(Check(R"({"type":"ad_enable"})"));
 }
 
-TEST_F(LogicRequirementsTest, AnErrorNamesTheWayToTheRuleThatCannotBeBuilt) {
+TEST_F(LogicRequirementsTest, BuildErrorCarriesItsPath) {
     const auto build = [&] {
         BuildTable<RequirementContainer>(R"({"night":{"type":"and","requirements":[{"type":"true"},
             {"type":"not","requirement":{"type":"unheard_of"}}]}})");

@@ -74,8 +74,7 @@ class OperationRequirementObserver : public RequirementObserver<OperationRequire
     bool _completed = false;
 };
 
-/// Watches every child by an observer of its own and remembers of each whether it holds: a child may say the
-/// same twice.
+/// Observes each child and remembers its result, since a child may raise the same result twice.
 template <class T>
 class CombinedRequirementObserver : public RequirementObserver<T> {
  public:

@@ -92,7 +92,7 @@ class TransportResourceRequirement : public Requirement {
     double _amount;
 };
 
-/// The player has reached a level, counted from 1 as he sees it.
+/// The player has reached a level, counted from 1 as the UI shows it.
 class LevelRequirement : public Requirement {
  public:
     explicit LevelRequirement(const NodePtr& node);

@@ -83,7 +83,7 @@ TEST_F(ResourceRequirementsTest, LevelsCountFromOne) {
     EXPECT_TRUE(Check(R"({"type":"level","level":2})"));
 }
 
-TEST_F(ResourceRequirementsTest, AnEntityWithoutThePartIsAnError) {
+TEST_F(ResourceRequirementsTest, EntityWithoutThePartIsAnError) {
     const auto requirement = Build<IRequirement>(R"({"type":"resource","resource":"wood"})");
     EXPECT_THROW(requirement->Check(nullptr), std::invalid_argument);
     const Entity bare("bare");

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Conditions on the switches of a character and on what acts on him.
+// Requirements on a character's states and effects.
 
 /// The state is on. A character without this state is an error.
 class StateRequirement : public Requirement {

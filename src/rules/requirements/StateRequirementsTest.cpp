@@ -14,7 +14,7 @@ struct StateRequirementsTest : ModelTest {
     }
 };
 
-TEST_F(StateRequirementsTest, TellAStateThatIsOffFromOneThatIsMissing) {
+TEST_F(StateRequirementsTest, DistinguishInactiveFromMissingStates) {
     const auto descriptions = BuildTyped<IStateDescription>(R"({"hidden":{"type":"simple"}})");
     States states(player, descriptions, {"hidden"}, JsonNode::Make());
     player.AddProperty("states", &states);
@@ -26,7 +26,7 @@ TEST_F(StateRequirementsTest, TellAStateThatIsOffFromOneThatIsMissing) {
     EXPECT_THROW(Check(R"({"type":"state","state":"heavyload"})"), std::out_of_range);
 }
 
-TEST_F(StateRequirementsTest, AnEffectHoldsWhileItRuns) {
+TEST_F(StateRequirementsTest, EffectHoldsWhileItRuns) {
     const auto descriptions = BuildTyped<IEffectDescription>(
         R"({"cure":{"type":"tick","time":5,"reward":{"type":"empty"}},
             "bleeding":{"type":"tick","time":5,"reward":{"type":"empty"}}})");

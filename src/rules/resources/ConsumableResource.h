@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// A need that grows while it runs: hunger, thirst. It runs only where its owner says so, which is while the
-/// player is in a location, and its owner calls Update in every server tick.
+/// A need that grows while it runs: hunger, thirst. Its owner starts it while the player is in a location,
+/// and calls Update on every tick.
 class ConsumableResource : public Resource {
  public:
     ConsumableResource(const std::string& id, const NodePtr& design, const NodePtr& save);

@@ -27,8 +27,8 @@ class ExperienceLevelDescription : public Description {
     std::unique_ptr<const IReward> _reward;
 };
 
-/// The experience of the player and his level. Writing experience does not change the level: whoever adds
-/// some calls LevelUp when the recounted level is another one.
+/// The player's experience and level. Writing experience does not change the level: the writer calls LevelUp
+/// when the recounted level differs.
 class ExperienceResource : public Resource {
  public:
     ExperienceResource(const std::string& id, const NodePtr& design, const NodePtr& save);

@@ -21,7 +21,7 @@ struct ExperienceResourceTest : ModelTest {
                                  JsonNode::Make()};
 };
 
-TEST_F(ExperienceResourceTest, TheLevelIsCountedFromTheExperience) {
+TEST_F(ExperienceResourceTest, LevelIsCountedFromTheExperience) {
     for (const auto& [saved, level] : {std::pair(0, 0), {99, 0}, {100, 1}, {299, 1}, {300, 2}, {5000, 2}}) {
         const auto experience = Load("{\"experience\":" + std::to_string(saved) + "}");
         EXPECT_EQ(experience->CurrentLevelIndex(), level) << saved;
@@ -30,19 +30,19 @@ TEST_F(ExperienceResourceTest, TheLevelIsCountedFromTheExperience) {
 
 TEST_F(ExperienceResourceTest, PassedLevelsAreAwardedInTheirOrder) {
     const auto experience = Load("{}");
-    std::string heard;
-    experience->AmountChanged.Add(&player, [&](IResource&, double, double) { heard += "amount "; });
+    std::string raised;
+    experience->AmountChanged.Add(&player, [&](IResource&, double, double) { raised += "amount "; });
     experience->LevelChanged.Add(&player, [&](ExperienceResource&, int old, int level) {
-        heard += std::to_string(old) + ">" + std::to_string(level) + " ";
+        raised += std::to_string(old) + ">" + std::to_string(level) + " ";
     });
-    experience->Changed.Add(&player, [&](IResource&) { heard += "changed "; });
+    experience->Changed.Add(&player, [&](IResource&) { raised += "changed "; });
     experience->SetAmount(1000);
     experience->SetAmount(300);
     EXPECT_EQ(WriteJson(experience->Serialize()), R"({"experience":300.0})");
     EXPECT_EQ(experience->CurrentLevelIndex(), 0);
     experience->LevelUp(player, experience->RecountLevelIndex());
     EXPECT_EQ(resources["coins"].Amount(), 11);
-    EXPECT_EQ(heard, "amount changed 0>2 changed ");
+    EXPECT_EQ(raised, "amount changed 0>2 changed ");
 }
 
 TEST_F(ExperienceResourceTest, LevelRewardThatThrowsIsAwardedOnTheNextAttempt) {

@@ -14,36 +14,36 @@ struct ResourceTest : ModelTest {
         auto built = std::make_unique<ResourceCollection>(Node(R"({"it":)" + design + "}"),
                                                           Node(R"({"it":)" + save + "}"));
         (*built)["it"].AmountChanged.Add(built.get(), [this](IResource&, double old, double value) {
-            heard += Text(old) + ">" + Text(value) + " ";
+            raised += Text(old) + ">" + Text(value) + " ";
         });
-        built->Changed.Add(built.get(), [this](IResourceCollection&, IResource&) { heard += "changed "; });
+        built->Changed.Add(built.get(), [this](IResourceCollection&, IResource&) { raised += "changed "; });
         return built;
     }
     static std::string Text(double number) { return WriteJson(number); }
     static NodePtr Node(std::string_view text) { return ParseJson(text).AsNode(); }
 
-    std::string heard;
+    std::string raised;
 };
 
-TEST_F(ResourceTest, AStaticResourceTellsEveryWriteAndIsSavedWithItsCollection) {
+TEST_F(ResourceTest, StaticResourceRaisesOnEveryWriteAndIsSaved) {
     const auto resources = Build(R"({"type":"static_resource"})", R"({"amount":3})");
     const NodePtr saved = resources->Serialize();
     (*resources)["it"].SetAmount(5);
     (*resources)["it"].SetAmount(5);
-    EXPECT_EQ(heard, "3.0>5.0 changed 5.0>5.0 changed ");
+    EXPECT_EQ(raised, "3.0>5.0 changed 5.0>5.0 changed ");
     EXPECT_EQ(WriteJson(saved), R"({"it":{"amount":5.0}})");
     EXPECT_THROW(resources->Get<LimitedResource>("it"), std::invalid_argument);
     EXPECT_THROW((*resources)["other"], std::out_of_range);
 }
 
-TEST_F(ResourceTest, ACollectionKeepsTheDesignsOrderAndDropsWhatTheDesignDropped) {
+TEST_F(ResourceTest, CollectionKeepsTheDesignsOrderAndDropsWhatTheDesignDropped) {
     const ResourceCollection resources(
         Node(R"({"b":{"type":"static_resource"},"a":{"type":"static_resource"}})"),
         Node(R"({"a":{"amount":1},"gone":{"amount":2}})"));
     EXPECT_EQ(WriteJson(resources.Serialize()), R"({"b":{"amount":0.0},"a":{"amount":1.0}})");
 }
 
-TEST_F(ResourceTest, AFirstDrawIsKeptOnceItIsSaved) {
+TEST_F(ResourceTest, FirstDrawIsKeptOnceItIsSaved) {
     const double drawn =
         (*Build(R"({"type":"static_resource","init":true})", R"({"amount":0.5})"))["it"].Amount();
     EXPECT_GE(drawn, 1);
@@ -51,7 +51,7 @@ TEST_F(ResourceTest, AFirstDrawIsKeptOnceItIsSaved) {
     EXPECT_EQ((*Build(R"({"type":"static_resource","init":true})", R"({"amount":1})"))["it"].Amount(), 1);
 }
 
-TEST_F(ResourceTest, ABoostMovesTheMaximumButNotTheAmount) {
+TEST_F(ResourceTest, BoostMovesTheMaximumButNotTheAmount) {
     const auto resources = Build(R"({"type":"limited_resource","max_amount":100})", R"({"amount":130})");
     auto& health = resources->Get<LimitedResource>("it");
     EXPECT_EQ(health.Amount(), 130);
@@ -61,7 +61,7 @@ TEST_F(ResourceTest, ABoostMovesTheMaximumButNotTheAmount) {
     EXPECT_EQ(health.Amount(), 120);
     health.SetAmount(-5);
     EXPECT_EQ(health.Amount(), -5);
-    EXPECT_EQ(heard, "changed 130.0>120.0 changed changed 120.0>-5.0 changed ");
+    EXPECT_EQ(raised, "changed 130.0>120.0 changed changed 120.0>-5.0 changed ");
     EXPECT_EQ(WriteJson(health.Serialize()), R"({"amount":-5.0,"boost":0.0})");
 }
 
@@ -88,7 +88,7 @@ TEST_F(ResourceTest, EnergyRecoversUnitByUnitUpToItsCap) {
     energy.SetAmount(7);
     now = 3000;
     EXPECT_EQ(energy.Amount(), 7);
-    EXPECT_EQ(heard, "2.0>4.0 changed 4.0>5.0 changed 5.0>4.0 changed 4.0>7.0 changed ");
+    EXPECT_EQ(raised, "2.0>4.0 changed 4.0>5.0 changed 5.0>4.0 changed 4.0>7.0 changed ");
 
     energy.SetAmount(3);
     now += 40;
@@ -97,7 +97,7 @@ TEST_F(ResourceTest, EnergyRecoversUnitByUnitUpToItsCap) {
     EXPECT_EQ(energy.Amount(), 2);
 }
 
-TEST_F(ResourceTest, ANeedGrowsOnlyWhileItRuns) {
+TEST_F(ResourceTest, NeedGrowsOnlyWhileItRuns) {
     now = 0;
     const auto resources =
         Build(R"({"type":"consumable_resource","period":60,"step":1,"maximum":100})", R"({"amount":7.6})");
@@ -126,7 +126,7 @@ TEST_F(ResourceTest, ANeedGrowsOnlyWhileItRuns) {
     EXPECT_EQ(hunger.Amount(), 100);
 }
 
-TEST_F(ResourceTest, AnExpiringResourceIsEmptyInTheNextWindow) {
+TEST_F(ResourceTest, ExpiringResourceIsEmptyInTheNextWindow) {
     now = 86399.9;
     const auto resources = Build(R"({"type":"expiring_resource","period":86400})");
     IResource& uses = (*resources)["it"];
@@ -138,7 +138,7 @@ TEST_F(ResourceTest, AnExpiringResourceIsEmptyInTheNextWindow) {
     uses.SetAmount(1);
     now = 2 * 86400 - 1;
     EXPECT_EQ(uses.Amount(), 1);
-    EXPECT_EQ(heard, "0.0>2.0 changed 2.0>0.0 changed 0.0>1.0 changed ");
+    EXPECT_EQ(raised, "0.0>2.0 changed 2.0>0.0 changed 0.0>1.0 changed ");
 }
 
 TEST_F(ResourceTest, TimesThatNeverEndAreErrorsOfTheDesignData) {

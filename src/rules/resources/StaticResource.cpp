@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-/// With "init" a resource starts with a number of chance that stays with the player from then on.
+/// With "init" a resource starts at a random number, which is then saved.
 double FirstAmount(const NodePtr& design, const NodePtr& save) {
     const double saved = RawNodeExtension::GetDouble(save, "amount", 0);
     const bool draws = RawNodeExtension::GetBool(design, "init", false) && saved < 1;

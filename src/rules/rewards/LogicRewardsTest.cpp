@@ -15,7 +15,7 @@ struct LogicRewardsTest : ModelTest {
                                  JsonNode::Make()};
 };
 
-TEST_F(LogicRewardsTest, ACompositeTellsWhatEachOfItsPartsGave) {
+TEST_F(LogicRewardsTest, CompositeReturnsItsChildrensResults) {
     const auto result = Build<IReward>(R"({"type":"composite","rewards":[
         {"type":"resource","resource":"wood","amount":5},{"type":"empty"}]})")
                             ->Award(&player);
@@ -29,7 +29,7 @@ TEST_F(LogicRewardsTest, ACompositeTellsWhatEachOfItsPartsGave) {
     EXPECT_EQ(Wood(), 5);
 }
 
-TEST_F(LogicRewardsTest, TheResultNamesTheRewardThatDidTheWork) {
+TEST_F(LogicRewardsTest, ResultNamesTheRewardThatDidTheWork) {
     const std::string wood = R"({"type":"resource","resource":"wood","amount":1})";
     const auto choice = [&](const char* type, const char* requirement) {
         return std::string(R"({"type":")") + type + R"(","requirement":{"type":")" + requirement +
@@ -42,7 +42,7 @@ TEST_F(LogicRewardsTest, TheResultNamesTheRewardThatDidTheWork) {
     EXPECT_EQ(Wood(), 2);
 }
 
-TEST_F(LogicRewardsTest, ExternalFollowsTheDesignDataAsItIsNow) {
+TEST_F(LogicRewardsTest, ExternalSurvivesADesignReload) {
     const auto external = Build<IReward>(R"({"type":"external","id":"gift"})");
     design.Rewards.Set(BuildTable<RewardContainer>(R"({"gift":{"type":"empty"}})"));
     EXPECT_EQ(external->Award(&player)->Type(), "empty");
@@ -52,7 +52,7 @@ TEST_F(LogicRewardsTest, ExternalFollowsTheDesignDataAsItIsNow) {
     EXPECT_THROW(external->Award(&player), std::out_of_range);
 }
 
-TEST_F(LogicRewardsTest, APartThatFailsLeavesWhatWasGivenBefore) {
+TEST_F(LogicRewardsTest, PartThatFailsLeavesWhatWasGivenBefore) {
     EXPECT_THROW(Award(R"({"type":"composite","rewards":[{"type":"resource","resource":"wood","amount":5},
         {"type":"player_character","reward":{"type":"empty"}}]})"),
                  std::out_of_range);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Rewards that leave to chance what an entity gets: loot, gathering, the boxes of the shop.
+// Random rewards: loot, gathering, the shop's boxes.
 
 class ProbabilityReward : public Reward {
  public:

@@ -23,7 +23,7 @@ struct RandomRewardsTest : ModelTest {
     std::string Award(const IReward& reward) { return reward.Award(&player)->Type(); }
 };
 
-TEST_F(RandomRewardsTest, ADrawUpToTheShareOfAnEntryGivesIt) {
+TEST_F(RandomRewardsTest, DrawUpToTheShareOfAnEntryGivesIt) {
     const auto reward = Choice("weight", 1, 3, 100);
     Random::Shared() = Random(1);
     for (int i = 0; i < 1000; ++i) {
@@ -46,7 +46,7 @@ TEST_F(RandomRewardsTest, OnlyEntriesWhoseRequirementHoldsTakePart) {
     EXPECT_THROW(Award(*Build<IReward>(R"({"type":"weight"})")), std::runtime_error);
 }
 
-TEST_F(RandomRewardsTest, ProbabilityGivesAsOftenAsItSays) {
+TEST_F(RandomRewardsTest, ProbabilityAwardsAtItsRate) {
     Random::Shared() = Random(1);
     const auto reward =
         Build<IReward>(R"({"type":"probability","probability":0.25,"reward":{"type":"empty"}})");
@@ -57,7 +57,7 @@ TEST_F(RandomRewardsTest, ProbabilityGivesAsOftenAsItSays) {
               "probability");
 }
 
-TEST_F(RandomRewardsTest, ABoxGivesTheSameAgainAfterTheSaveIsLoaded) {
+TEST_F(RandomRewardsTest, BoxGivesTheSameAgainAfterTheSaveIsLoaded) {
     const auto descriptions = BuildTable<RandomModelsDescription>(R"({"box":{"type":"sin"}})");
     const auto open = [&](int times) {
         RandomModels randoms(descriptions, ParseJson(R"({"box":7})").AsNode());

@@ -61,7 +61,7 @@ TEST_F(ResourceRewardsTest, ChangeAResource) {
     EXPECT_THROW(Award(R"({"type":"resource","resource":"gold"})"), std::out_of_range);
 }
 
-TEST_F(ResourceRewardsTest, AStatStopsAtZeroAndAtItsMaximum) {
+TEST_F(ResourceRewardsTest, StatStopsAtZeroAndAtItsMaximum) {
     Award(R"({"type":"stat","resource":"health","amount":{"type":"single","amount":-30}})");
     EXPECT_EQ(stats["health"].Amount(), 0);
     Award(R"({"type":"stat","resource":"health","amount":{"type":"single","amount":500}})");
@@ -85,7 +85,7 @@ TEST_F(ResourceRewardsTest, ExperienceAwardsEveryLevelThatItPasses) {
     EXPECT_EQ(resources.Get<ExperienceResource>("experience").CurrentLevelIndex(), 2);
 }
 
-TEST_F(ResourceRewardsTest, ALevelMayRewardWithExperience) {
+TEST_F(ResourceRewardsTest, LevelMayRewardWithExperience) {
     ResourceCollection generous{ParseJson(R"({
         "gifts": {"type": "static_resource"},
         "experience": {"type": "experience", "modifier": {"type": "single", "amount": 1}, "levels": [

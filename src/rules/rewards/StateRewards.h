@@ -24,7 +24,7 @@ class DeactivateStateReward : public Reward {
     std::string _state;
 };
 
-/// Starts an effect, also beside one of the same kind. The result tells which, so that it can be ended early.
+/// Starts an effect, also beside one of the same kind. The result holds it, so that it can be ended early.
 class EffectReward : public Reward {
  public:
     explicit EffectReward(const NodePtr& node);

@@ -16,7 +16,7 @@ struct StateRewardsTest : ModelTest {
     StateRewardsTest() : ModelTest(TestDesign::Characters) {}
 };
 
-TEST_F(StateRewardsTest, ARewardSwitchesAState) {
+TEST_F(StateRewardsTest, RewardSwitchesAState) {
     const auto character = Create("player");
     const IState& sneaking = character->States().Values()["sneaking"];
     Build<IReward>(R"({"type":"activate_state","state":"sneaking"})")->Award(character.get());
@@ -25,7 +25,7 @@ TEST_F(StateRewardsTest, ARewardSwitchesAState) {
     EXPECT_FALSE(sneaking.Activated());
 }
 
-TEST_F(StateRewardsTest, TheResultOfAnEffectCanEndThatVeryEffect) {
+TEST_F(StateRewardsTest, ResultOfAnEffectCanEndThatVeryEffect) {
     const auto character = Create("player");
     const auto reward = Build<IReward>(R"({"type":"effect","effect":"bleeding"})");
     const auto result = reward->Award(character.get());

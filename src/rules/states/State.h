@@ -26,7 +26,7 @@ class State : public IState {
     NodePtr Serialize() const override { return _node; }
 
  private:
-    /// Asked before both ways.
+    /// Tested before activating and before deactivating.
     virtual bool Check(const IEntity&) const { return true; }
     virtual void OnActivate() {}
     virtual void OnDeactivate() {}

@@ -27,7 +27,7 @@ struct StatesTest : ModelTest {
             "requirement":{"type":"true"}}})");
 };
 
-TEST_F(StatesTest, EachSwitchIsToldByTheStateAndByTheSet) {
+TEST_F(StatesTest, SwitchRaisesOnStateAndCollection) {
     States states = Load();
     int changes = 0;
     states.Changed.Add(&player, [&](IStates&) { ++changes; });
@@ -52,7 +52,7 @@ TEST_F(StatesTest, StealthSlowsDownUntilItEnds) {
     EXPECT_EQ(Speed(), 4);
 }
 
-TEST_F(StatesTest, AStateStaysAsItIsWhileItsRequirementFails) {
+TEST_F(StatesTest, StateStaysAsItIsWhileItsRequirementFails) {
     const auto standing = BuildDescriptions(R"({"stealth":{"type":"stealth","move_speed_modifier":0.5,
         "requirement":{"type":"greater","first":{"type":"resource","resource":"standing"},
                        "second":{"type":"single"}}}})");

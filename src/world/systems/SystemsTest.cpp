@@ -49,7 +49,7 @@ TEST_F(EffectSystemTest, EffectsThatAreOverLeaveInTheSameTick) {
     EXPECT_EQ(effects.EffectsData().size(), 1);
 }
 
-TEST_F(EffectSystemTest, AnEffectMayTakeOffOneThatIsOver) {
+TEST_F(EffectSystemTest, EffectMayTakeOffOneThatIsOver) {
     struct Antidote : TickEffect {
         using TickEffect::TickEffect;
         void Update(double) override {
@@ -63,7 +63,7 @@ TEST_F(EffectSystemTest, AnEffectMayTakeOffOneThatIsOver) {
     EXPECT_EQ(effects.EffectsData().size(), 1);
 }
 
-TEST_F(EffectSystemTest, ABandageDoesNotRaiseWhoeverDiedInTheSameTick) {
+TEST_F(EffectSystemTest, BandageDoesNotReviveTheDead) {
     effects.Add(Make("poison"));
     effects.Add(Make("bandage"));
     system.Update(1);
@@ -108,7 +108,7 @@ struct CharacterSystemsTest : ModelTest {
     Owned<CharacterModel> character = Create("player");
 };
 
-TEST_F(CharacterSystemsTest, ACharacterWithoutAnActionStandsStill) {
+TEST_F(CharacterSystemsTest, CharacterWithoutAnActionStandsStill) {
     ActionSystem system;
     system.Add(*character);
     character->ChangeSpeed(4);
@@ -117,7 +117,7 @@ TEST_F(CharacterSystemsTest, ACharacterWithoutAnActionStandsStill) {
 }
 
 // As when it walks off the map.
-TEST_F(CharacterSystemsTest, ACharacterMayBeDroppedByWhatItDoes) {
+TEST_F(CharacterSystemsTest, CharacterMayBeDroppedByWhatItDoes) {
     struct Leave : EntityAction {
         explicit Leave(Owned<CharacterModel>& owner) : EntityAction("leave", *owner), owner(owner) {}
         void Init() override {}
@@ -163,7 +163,7 @@ TEST_F(CharacterSystemsTest, HungerAndThirstHurtOnceASecondWhenTheyCannotGrow) {
     }
 }
 
-TEST_F(CharacterSystemsTest, WhoStarvesBecomesACorpseAtOnce) {
+TEST_F(CharacterSystemsTest, StarvationDropsLootAtOnce) {
     ConsumableSystem system(2);
     system.Add(*character);
     character->Stats()["health"].SetAmount(1);
