@@ -66,6 +66,8 @@ class PlayerTraderItemModel : public IModel, public ISerializableNode {
     Event<PlayerTraderItemModel&, const Goods&, const Goods&> RecipePriceChanged, RecipeRewardChanged;
     Event<PlayerTraderItemModel&, const TraderItemDescription*, const TraderItemDescription*> TraderChanged;
     Event<PlayerTraderItemModel&> Traded;
+    /// The trader left successfully. Nothing raises it.
+    Event<PlayerTraderItemModel&> SuccessfulyLeaved;
     /// Raised after each of the others and when the slot's inventory changes.
     Event<PlayerTraderItemModel&> Changed;
 

@@ -1,4 +1,4 @@
-#include "rules/kinds/PlayerRequirements.h"
+#include "rules/kinds/player/PlayerRequirements.h"
 
 #include "design/GameContext.h"
 #include "inventory/progress/Research.h"

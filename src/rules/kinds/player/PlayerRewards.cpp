@@ -1,4 +1,4 @@
-#include "rules/kinds/PlayerRewards.h"
+#include "rules/kinds/player/PlayerRewards.h"
 
 #include "design/References.h"
 #include "inventory/progress/ActionDescription.h"

@@ -1,4 +1,4 @@
-#include "rules/kinds/TraderRewards.h"
+#include "rules/kinds/player/TraderRewards.h"
 
 #include "design/References.h"
 #include "inventory/trade/PlayerTraderModel.h"
