@@ -2,6 +2,7 @@
 
 #include "app/RegisterApp.h"
 #include "design/SceneLayers.h"
+#include "location/scene/rendering/RegisterRendering.h"
 #include "platform/animation/RegisterAnimation.h"
 #include "platform/audio/RegisterAudio.h"
 #include "platform/navigation/RegisterNavigation.h"
@@ -23,6 +24,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterUiComponents(types);
     RegisterApp(types);
     RegisterUi(types);
+    RegisterRendering(types);
 }
 
 void RegisterGame(FactoryBuilder& factory) {

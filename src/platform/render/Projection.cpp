@@ -39,4 +39,6 @@ Matrix WithObliqueNearPlane(const Matrix& projection, Vector4 plane) {
     return glm::row(projection, 2, depth);
 }
 
+Matrix ClipToTexture() { return TransformMatrix(Vector3(0.5f), NoRotation, Vector3(0.5f)); }
+
 }  // namespace platform

@@ -14,4 +14,7 @@ Matrix Orthographic(float left, float right, float bottom, float top, float near
 /// space of the camera, (normal, distance), its normal pointing to what stays.
 Matrix WithObliqueNearPlane(const Matrix& projection, Vector4 plane);
 
+/// Maps clip space (-1 to 1) to texture space (0 to 1) on all three axes.
+Matrix ClipToTexture();
+
 }  // namespace platform
