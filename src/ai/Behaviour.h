@@ -8,21 +8,16 @@ namespace game {
 template <class T>
 class Behaviour : public IBehaviour {
  public:
+    using DescriptionType = T;
+
     explicit Behaviour(const IBehaviourDescription& description)
         : _description(dynamic_cast<const T&>(description)) {}
 
     const T& Description() const override { return _description; }
     void Reset() override {}
 
- private:
+ protected:
     const T& _description;
-};
-
-/// For creatures that stand still, such as traders.
-class NullBehaviour : public Behaviour<BehaviourDescription> {
- public:
-    using Behaviour::Behaviour;
-    void Update(double, Player&, LocationModel&, CharacterModel&) override {}
 };
 
 }  // namespace game

@@ -13,6 +13,8 @@ class Player;
 /// is not saved: a loaded character starts over.
 class IBehaviour : public Tracked {
  public:
+    using Family = IBehaviour;
+    using DescriptionFamily = IBehaviourDescription;
     using Creation = Owned<IBehaviour>(const IBehaviourDescription& description);
 
     virtual ~IBehaviour() = default;

@@ -57,6 +57,8 @@ class GameContext {
     SceneQueries& Scene() const { return Need(_scene, "scene"); }
     /// Null while the player is being built: rules run already then.
     IEntity* Player() const { return _player; }
+    /// The seconds of the engine tick in which the AI runs.
+    float FrameTime() const { return _frameTime; }
 
     void SetTsNow(const ITsNow* clock) { _tsNow = clock; }
     void SetDesign(const References* design) { _design = design; }
@@ -64,6 +66,7 @@ class GameContext {
     void SetAdverts(const IAdverts* adverts) { _adverts = adverts; }
     void SetScene(SceneQueries* scene) { _scene = scene; }
     void SetPlayer(IEntity* player) { _player = player; }
+    void SetFrameTime(float seconds) { _frameTime = seconds; }
 
  private:
     template <class Part>
@@ -79,6 +82,7 @@ class GameContext {
     const IAdverts* _adverts = nullptr;
     SceneQueries* _scene = nullptr;
     IEntity* _player = nullptr;
+    float _frameTime = 0;
 };
 
 }  // namespace game

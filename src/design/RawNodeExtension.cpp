@@ -307,6 +307,12 @@ NodePtr RawNodeExtension::TryGetNodeById(const NodePtr& node, std::string_view k
     }
     return child;
 }
+std::string RawNodeExtension::GetDeclaredId(const NodePtr& node, std::string_view key,
+                                            std::string_view place) {
+    std::string id = GetString(node, key, "");
+    if (watch) watch->OnDeclare(id, place);
+    return id;
+}
 std::string RawNodeExtension::TryGetId(const NodePtr& node, std::string_view key, std::string_view section) {
     std::string id = GetString(node, key, "");
     if (watch && !id.empty()) watch->OnName(*node, key, id, section);

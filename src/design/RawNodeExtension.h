@@ -69,6 +69,8 @@ class RawNodeExtension {
                                               std::string_view section);
     /// The child node under the key, whose own keys are the ids. Like TryGetNode.
     static NodePtr TryGetNodeById(const NodePtr& node, std::string_view key, std::string_view section);
+    /// A name that no section lists and that this node introduces: `GetId` finds it in `place`.
+    static std::string GetDeclaredId(const NodePtr& node, std::string_view key, std::string_view place);
     // These may stay empty and name nothing.
     static std::string TryGetId(const NodePtr& node, std::string_view key, std::string_view section);
     static std::string GetTerm(const NodePtr& node, std::string_view key);

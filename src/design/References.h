@@ -27,8 +27,8 @@ class GlobalMapDescription;
 class GlobalMapViewDescription;
 class GradeDescription;
 class HomeAssaultDescription;
-class IBehaviourNodeConditionDescriptionContainer;
-class IBehaviourTreeNodeDescriptionContainer;
+class BehaviourNodeConditionDescriptionContainer;
+class BehaviourTreeNodeDescriptionContainer;
 class IBuildingCollectionDescription;
 class IDownloads;
 class IEffectDescription;
@@ -166,9 +166,9 @@ class References : public Tracked {
     ReferenceTable<IStateDescription> States{_sections, "states"};
     ReferenceTable<BehaviourContainer> Behaviours{_sections, "behaviours"};
     ReferenceTable<TransportDescription> Transport{_sections, "transport"};
-    ReferenceTable<IBehaviourTreeNodeDescriptionContainer> BehaviourTreeNodes{_sections,
-                                                                              "behaviour_tree_nodes"};
-    ReferenceTable<IBehaviourNodeConditionDescriptionContainer> BehaviourTreeConditions{
+    ReferenceTable<BehaviourTreeNodeDescriptionContainer> BehaviourTreeNodes{_sections,
+                                                                             "behaviour_tree_nodes"};
+    ReferenceTable<BehaviourNodeConditionDescriptionContainer> BehaviourTreeConditions{
         _sections, "behaviour_tree_conditions"};
     ReferenceTable<ShopGachaDescription> ShopGachasDescriptions{_sections, "shop_gachas"};
     ReferenceTable<game::RandomModelsDescription> RandomModelsDescription{_sections, "randoms"};

@@ -35,8 +35,12 @@ std::vector<std::string> SplitPlaces(std::string_view text) {
     return places;
 }
 
-/// The keys of all nodes that a path such as "characters.*.stats" leads to.
+/// The keys of all nodes that a path such as "characters.*.stats" leads to. A list stands for each of its
+/// elements.
 void CollectIds(const JsonValue& value, std::string_view path, Texts& ids) {
+    if (value.GetKind() == JsonValue::Kind::List) {
+        for (const JsonValue& element : value.AsList()) CollectIds(element, path, ids);
+    }
     if (value.GetKind() != JsonValue::Kind::Node) return;
     const bool isThere = path.empty();
     const std::string_view step = TakePart(path, ".");
@@ -94,6 +98,9 @@ class Check : IReadWatch, ITsNow {
                 std::string_view places) override {
         _names.push_back({&node, std::string(key), std::string(name), std::string(places)});
         _externals.OnName(node, key, name, places);
+    }
+    void OnDeclare(std::string_view name, std::string_view place) override {
+        _ids[std::string(place)].emplace(name);
     }
     double Now() const override { return 1; }
 

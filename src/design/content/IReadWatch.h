@@ -15,6 +15,8 @@ class IReadWatch {
     /// A reference to something in `place`. An empty one is reported only where it is required.
     virtual void OnName(const platform::JsonNode& node, std::string_view key, std::string_view name,
                         std::string_view place) = 0;
+    /// A name that exists in `place` from now on.
+    virtual void OnDeclare(std::string_view /*name*/, std::string_view /*place*/) {}
 };
 
 }  // namespace game

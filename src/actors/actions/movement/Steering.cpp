@@ -22,9 +22,9 @@ void FaceTowards(CharacterModel& character, Vector3 point) {
     character.SetRotation({0, Heading(point - character.Position()), 0});
 }
 
-std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal) {
+std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal, float tolerance) {
     std::vector<Vector3> corners = GameContext::Current().Scene().FindPath(source, goal);
-    if (!corners.empty() && Distance(Flattened(corners.back()), goal) > 0.5f) corners.clear();
+    if (!corners.empty() && Distance(Flattened(corners.back()), goal) > tolerance) corners.clear();
     return corners;
 }
 

@@ -20,9 +20,9 @@ float FullSpeed(const CharacterModel& character);
 Vector3 Facing(const CharacterModel& character);
 void FaceTowards(CharacterModel& character, Vector3 point);
 
-/// The navmesh path to `goal`. Empty when there is none, or only a partial one that ends more than half a
-/// unit short.
-std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal);
+/// The navmesh path to `goal`. Empty when there is none, or only a partial one that ends more than
+/// `tolerance` short.
+std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal, float tolerance = 0.5f);
 
 /// A random offset from a target, 55 to 295 degrees off the line of approach. Followers that aim at such
 /// points surround their target instead of queueing up behind each other.
