@@ -1,0 +1,72 @@
+#pragma once
+
+#include "app/scenes/IUiController.h"
+#include "battle/BattleUiModelView.h"
+#include "platform/base/Subscriptions.h"
+#include "ui/ControllerBase.h"
+
+namespace platform {
+class Camera;
+}
+
+namespace game {
+
+class BattleController;
+class CharacterSpeechController;
+class FollowPointer;
+class GameManager;
+class MiniMapRenderer;
+class NotificationController;
+class OverlayDialogsController;
+class SpeechController;
+enum class NotifyHudPriority;
+
+struct BattleUiContainer {
+    void Read(Fields& fields);
+
+    Handle<Camera> MainCamera;
+    Handle<Canvas> HudCanvas;   ///< floating texts and speech bubbles
+    Handle<Canvas> MainCanvas;  ///< the HUD panels
+    Handle<Canvas> OverlayCanvas;
+    Handle<game::CharacterSpeechController> CharacterSpeechController;
+    Handle<game::NotificationController> NotificationController;
+    Handle<game::SpeechController> SpeechController;
+    Handle<game::MiniMapRenderer> MiniMapRenderer;
+    Handle<game::OverlayDialogsController> OverlayDialogsController;
+    Handle<game::FollowPointer> FollowPointer;
+};
+
+/// The root of a location's HUD: starts and disposes its panels in a fixed order, switches between the main
+/// and the builder mode, and is where views post notices and speech bubbles. Template: "battle/BattleUi".
+class BattleUiController final : public ControllerBase, public IUiController {
+ public:
+    void Read(Fields& fields) override { Container.Read(fields); }
+    /// The view of the player's character exists by now; those of the others do not.
+    void Init(GameManager& manager, BattleController& battleController);
+    void Dispose() override;
+
+    BattleUiContainer Container;
+
+    void EnableUi(bool state) override;
+    DamageVignetController* DamageVignet() const override;
+    Canvas* MainCanvas() const override;
+    TooltipController* Tooltip() const override;
+    void FollowNotify(const std::string& text, NotifyHudType type, bool isLimited) override;
+    void Notify(const std::string& text, NotifyHudType type, bool isLimited) override;
+
+    /// A speech bubble over `target`. `text` is a term, `duration` in seconds.
+    void Speech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority, const std::string& text,
+                float duration);
+    /// Leaves the builder mode and hides the HUD for good.
+    void OnPlayerDead();
+
+ private:
+    void OnUiSelectionChanged(const Selection<UiState>&, const UiState&, const UiState& state);
+
+    GameManager* _manager = nullptr;
+    BattleController* _battleController = nullptr;
+    Subscriptions _subscriptions;
+    bool _isEnabled = true;
+};
+
+}  // namespace game

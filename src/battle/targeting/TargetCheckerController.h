@@ -1,0 +1,63 @@
+#pragma once
+
+#include "battle/targeting/ITargetController.h"
+
+#include <vector>
+
+namespace game {
+
+class MarckController;
+class TargetController;
+
+/// Collects the targets inside a marker's zone, picks the nearest usable one every frame and puts the ground
+/// marker under it. Every character view owns one for `IUseTargetController` and one for
+/// `IEnemyTargetController`; only those of the player's character are active.
+template <class T>
+class TargetCheckerController : public Tracked {
+ public:
+    TargetCheckerController(TargetController& targetController, MarckController& marckController,
+                            bool isPlayer);
+    ~TargetCheckerController();
+
+    /// Null without one, and as soon as it has been destroyed.
+    T* CurrentTarget() const { return _current.Get(); }
+    /// With the new target or null.
+    Event<T*> OnVisionChange;
+
+    /// A linear pass without allocation. Among equally near targets the first to have entered wins.
+    void Update();
+    /// Switches the zone and forgets its targets; physics reports them again once it is on.
+    void SetEnabled(bool state);
+    /// Whether target changes move the ground marker from now on.
+    void SetActiveVisual(bool state) { _isVisible = state; }
+    /// Drops the target and picks the next one at once.
+    void DestroyObject(ITargetController& target);
+    void Dispose();
+
+ private:
+    /// A weak reference: not every target announces its destruction.
+    struct Entry {
+        T* Get() const { return component ? target : nullptr; }
+
+        T* target = nullptr;
+        Handle<const Tracked> component;
+    };
+
+    void OnEnter(Collider& other);
+    void OnExit(Collider& other);
+    void Forget(ITargetController& target);
+    void ForgetAll();
+    void CallChangeTarget(const Entry& entry);
+
+    Entry _current;
+    std::vector<Entry> _visibleObjects;  // in order of entry, once per collider
+    bool _inited;
+    bool _isVisible = true;
+    Handle<TargetController> _targetController;
+    Handle<MarckController> _marckController;
+};
+
+extern template class TargetCheckerController<IUseTargetController>;
+extern template class TargetCheckerController<IEnemyTargetController>;
+
+}  // namespace game
