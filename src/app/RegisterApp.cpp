@@ -22,6 +22,9 @@
 #include "app/dialogs/start/RestoreProgressDialog.h"
 #include "app/dialogs/start/SystemRequirementsDialogController.h"
 #include "app/dialogs/start/UpdateGameDialogController.h"
+#include "app/hud/FloatingTexts.h"
+#include "app/hud/NotificationController.h"
+#include "app/hud/SpeechController.h"
 #include "app/loading/LoadManager.h"
 #include "app/loading/LoadingScreenController.h"
 #include "app/loading/Tips.h"
@@ -74,6 +77,13 @@ void RegisterApp(ComponentTypes& types) {
     types.Add<TipCarousel>("TipCarousel");
     types.Add<TutorialScreenController>("TutorialScreenController");
     types.Add<UploadingScreenController>("UploadingScreenController");
+
+    types.Add<NotificationController>("NotificationController");
+    types.Add<NotifyHudController>("NotifyHudController");
+    types.Add<SpeechController>("SpeechController");
+    types.Add<SpeechHudController>("SpeechHudController");
+    types.Add<UiHpHudController>("UiHpHudController");
+    types.Add<UiNotifyHudController>("UiNotifyHudController");
 }
 
 void RegisterApp(FactoryBuilder& factory) {

@@ -1,6 +1,7 @@
 #include "game/RegisterGame.h"
 
 #include "app/RegisterApp.h"
+#include "battle/input/RegisterBattleInput.h"
 #include "design/SceneLayers.h"
 #include "location/scene/rendering/RegisterRendering.h"
 #include "platform/animation/RegisterAnimation.h"
@@ -24,6 +25,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterUiComponents(types);
     RegisterApp(types);
     RegisterUi(types);
+    RegisterBattleInput(types);
     RegisterRendering(types);
 }
 

@@ -10,6 +10,11 @@
 #include "ui/controls/StateGroup.h"
 #include "ui/controls/SwipeControl.h"
 #include "ui/controls/TerminalDialogContainer.h"
+#include "ui/effects/AutoDestruct.h"
+#include "ui/effects/EffectHelpers.h"
+#include "ui/effects/SfxControllers.h"
+#include "ui/follow/FollowPointers.h"
+#include "ui/follow/MapBorder.h"
 #include "ui/tweens/AlphaAnimation.h"
 #include "ui/tweens/SplineAnimation.h"
 #include "ui/tweens/TweenVector3Animation.h"
@@ -44,6 +49,23 @@ void RegisterUi(ComponentTypes& types) {
     types.Add<RotateAnimation>("RotateAnimation");
     types.Add<ScaleAnimation>("ScaleAnimation");
     types.Add<SplineAnimation>("SplineAnimation");
+
+    types.Add<FollowObject>("FollowObject");
+    types.Add<FollowPoint>("FollowPoint");
+    types.Add<FollowPointer>("FollowPointer");
+    types.Add<FollowUi>("FollowUi");
+    types.Add<FollowUiPointer>("FollowUiPointer");
+    types.Add<FreezeTransform>("FreezeTransform");
+    types.Add<MapBorder>("MapBorder");
+    types.Add<AutoDestruct>("AutoDestruct");
+    types.Add<ComponentDisable>("ComponentDisable");
+    types.Add<SfxController>("SfxController");
+    types.Add<SfxDissolveController>("SfxDissolveController");
+    types.Add<SfxInstanceController>("SfxInstanceController");
+    types.Add<SfxSpeedController>("SfxSpeedController");
+    types.Add<SortingLayerController>("SortingLayerController");
+    types.Add<TextureScroller>("TextureScroller");
+    types.Add<VpTableItemController>("VpTableItemController");
 }
 
 }  // namespace game

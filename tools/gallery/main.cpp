@@ -1,4 +1,5 @@
 #include "Dialogs.h"
+#include "FloatingTexts.h"
 #include "app/RegisterApp.h"
 #include "platform/base/Log.h"
 #include "platform/input/Input.h"
@@ -76,6 +77,7 @@ int main(int count, char** arguments) {
         game::RegisterApp(ComponentTypes::All());
         for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1920, 1080)}) {
             WritePicture(width, height, folder);
+            WriteFloatingTexts(width, height, folder);
             WriteDialogs(width, height, folder);
         }
     } catch (const std::exception& error) {

@@ -40,6 +40,8 @@ class ParticleSystem final : public Drawable {
     void Play();
     /// No new ones come, also below; those that fly live on.
     void Stop();
+    /// Whether it plays by itself whenever it is enabled.
+    void SetAutoPlay(bool autoPlay) { _autoPlay = autoPlay; }
     bool IsPlaying() const { return _playing; }
     int Count() const { return int(_particles.size()); }
 

@@ -18,6 +18,7 @@ void Label::Read(Fields& fields) {
     fields.Choice("overflow", _style.overflow, {"show", "clip", "ellipsis", "shrink"});
     fields.Get("wrap", _style.wrap);
     fields.Get("markup", _style.markup);
+    fields.Get("outline", _outline);
 
     std::vector<Color> corners;
     fields.Get("gradient", corners);
@@ -36,6 +37,9 @@ const TextLayout& Label::GetLayout() const {
 
 void Label::Paint(Painter& painter, Color color) {
     _layout.Set(_text, _style);
+    if (_outline.a > 0)
+        painter.AddTextOutline(_layout, GetRect()->LocalRect(),
+                               {_outline.r, _outline.g, _outline.b, _outline.a * color.a});
     painter.AddText(_layout, GetRect()->LocalRect(), color, _usesGradient ? &_gradient : nullptr);
 }
 

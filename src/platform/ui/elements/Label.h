@@ -39,6 +39,7 @@ class Label final : public Graphic {
  private:
     std::string _text;
     TextStyle _style;
+    Color _outline{0, 0, 0, 0};  // keeps text legible over the 3D scene
     CornerColors _gradient;
     bool _usesGradient = false;
     mutable TextLayout _layout;

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float MaxGlyphSize = 256;     // pixels of an em in the atlas; beyond that, glyphs are stretched
 constexpr float CapitalHeight = 0.71f;  // in ems, of all our fonts
+constexpr float OutlineWidth = 1.25f;
 constexpr int EllipseEdges = 48;
 constexpr float MaxTiles = 4096;
 constexpr int MaxRadius = 500;  // pixels
@@ -286,6 +287,22 @@ void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& re
 }
 
 void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient) {
+    AddGlyphs(text, rect, color, gradient, true);
+}
+
+void Painter::AddTextOutline(TextLayout& text, const Rect& rect, Color color) {
+    const float alpha = _alpha;
+    _alpha *= alpha * alpha;  // the copies overlap, and would outlast a text that fades out
+    for (const Vector2 direction : {Vector2(-1, -1), Vector2(1, -1), Vector2(-1, 1), Vector2(1, 1)}) {
+        const Vector2 offset = direction * OutlineWidth;
+        AddGlyphs(text, {rect.x + offset.x, rect.y + offset.y, rect.width, rect.height}, color, nullptr,
+                  false);
+    }
+    _alpha = alpha;
+}
+
+void Painter::AddGlyphs(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient,
+                        bool usesSpans) {
     text.SetBox({rect.width, rect.height});
     const Rect lines = text.Bounds();
     const float overhang = text.Size() / 4;  // of slanted and accented letters
@@ -317,7 +334,7 @@ void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const Cor
         const Atlas::Region& region = Atlas::Instance().GetGlyph(it.font, it.id, quarters, shift);
         if (region.width == 0) continue;
         colors.fill(plain);
-        if (it.span != 0) {
+        if (usesSpans && it.span != 0) {
             const Color own = text.SpanColor(it.span);
             colors.fill(Pack({own.r, own.g, own.b, own.a * color.a}));
         } else if (gradient) {

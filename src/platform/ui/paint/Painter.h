@@ -72,6 +72,8 @@ class Painter {
     /// The text takes the rectangle as its box.
     void AddText(TextLayout& text, const Rect& rect, Color color = {},
                  const CornerColors* gradient = nullptr);
+    /// The text in one colour, offset in four directions; add the text itself afterwards.
+    void AddTextOutline(TextLayout& text, const Rect& rect, Color color);
     void AddRectangle(const Rect& rect, Color color, float cornerRadius = 0);
     /// Any other picture, such as a figure drawn by a camera of its own. Costs a draw call.
     void AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color = {},
@@ -86,6 +88,8 @@ class Painter {
         float uvFrom, uvTo;
     };
 
+    void AddGlyphs(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient,
+                   bool usesSpans);
     void AddClipEdge(Vector2 onEdge, Vector2 inward);
     bool IsCulled(const Rect& rect, Color color) const;
     void AddFilled(const Rect& rect, const Fill& fill, auto add);

@@ -1,0 +1,86 @@
+#include "app/hud/SpeechController.h"
+
+#include "app/GameManager.h"
+#include "app/hud/FloatingTexts.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/services/Localisation.h"
+#include "platform/ui/Canvas.h"
+
+#include <algorithm>
+
+namespace game {
+
+void SpeechController::Speech::Add(NotifyHudType type, NotifyHudPriority priority, std::string text,
+                                   float duration) {
+    _items.push_back({type, priority, std::move(text), duration});
+}
+
+bool SpeechController::Speech::Pop(SpeechItemInfo& info) {
+    CurrentSpeechInfo.reset();
+    if (_items.empty()) return false;
+    CurrentSpeechInfo = _items.front();
+    auto next = std::ranges::find_if(
+        _items, [&](const SpeechItemInfo& it) { return it.Priority > CurrentSpeechInfo->Priority; });
+    if (next == _items.end()) next = _items.begin();
+    info = std::move(*next);
+    _items.erase(next);
+    return true;
+}
+
+void SpeechController::Speech::Dispose() {
+    if (Hud) Hud->Dispose();
+    _items.clear();
+}
+
+void SpeechController::Init(GameManager& manager, Canvas& canvas, Camera& cam) {
+    _manager = &manager;
+    _canvas = &canvas;
+    _camera = &cam;
+}
+
+void SpeechController::Dispose() {
+    StopRoutines();
+    for (Speaker& speaker : _speechItems) speaker.speech.Dispose();
+    _speechItems.clear();
+    _manager = nullptr;
+}
+
+SpeechController::Speaker* SpeechController::FindSpeaker(const SceneObject& target) {
+    const auto it =
+        std::ranges::find(_speechItems, &target, [](const Speaker& speaker) { return speaker.target.Get(); });
+    return it == _speechItems.end() ? nullptr : &*it;
+}
+
+void SpeechController::ShowSpeech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority,
+                                  std::string text, float duration) {
+    if (!_manager) return;
+    Speaker* speaker = FindSpeaker(target);
+    if (!speaker) {
+        auto* hud = _manager->CacheManager->Take<SpeechHudController>(CacheType::Object,
+                                                                      SpeechHudController::PoolKey);
+        if (!hud) return;
+        hud->Init(*_manager, &target, *_canvas, *_camera);
+        speaker = &_speechItems.emplace_back();
+        speaker->target = &target;
+        speaker->speech.Hud = hud;
+    }
+    Speech& speech = speaker->speech;
+    speech.Add(type, priority, std::move(text), duration);
+    if (speech.CurrentSpeechInfo && speech.CurrentSpeechInfo->Priority < priority) speaker->routine.Stop();
+    if (speaker->routine.IsDone()) speaker->routine = StartRoutine(ShowQueue(&speech));
+}
+
+void SpeechController::StopSpeech(const SceneObject& target) {
+    if (Speaker* speaker = FindSpeaker(target)) speaker->routine.Stop();
+}
+
+Routine SpeechController::ShowQueue(Speech* speech) {
+    SpeechItemInfo item{};
+    while (speech->Pop(item)) {
+        speech->Hud->Show(Localisation::Instance().Translate(item.Text), item.Type, item.Duration);
+        co_await Seconds{item.Duration};
+    }
+}
+
+}  // namespace game

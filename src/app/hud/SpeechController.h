@@ -1,0 +1,74 @@
+#pragma once
+
+#include "app/hud/NotifyHudType.h"
+#include "ui/ControllerBase.h"
+
+#include <list>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace platform {
+class Camera;
+class Canvas;
+}  // namespace platform
+
+namespace game {
+
+class GameManager;
+class SpeechHudController;
+
+/// Speech bubbles over characters, with one queue and one bubble per speaker. Part of a scene's UI root,
+/// which initialises and disposes it.
+class SpeechController final : public ControllerBase {
+ public:
+    struct SpeechItemInfo {
+        NotifyHudType Type;
+        NotifyHudPriority Priority;
+        std::string Text;  ///< a term, translated when it is shown
+        float Duration;    ///< seconds
+    };
+
+    /// The queue of one speaker.
+    class Speech {
+     public:
+        void Add(NotifyHudType type, NotifyHudPriority priority, std::string text, float duration);
+        /// Hands out the first item whose priority is above that of the oldest one, else the oldest. Either
+        /// way the oldest becomes CurrentSpeechInfo, against which a new item's priority is compared.
+        bool Pop(SpeechItemInfo& info);
+        void Dispose();
+
+        Handle<SpeechHudController> Hud;
+        std::optional<SpeechItemInfo> CurrentSpeechInfo;
+
+     private:
+        std::vector<SpeechItemInfo> _items;
+    };
+
+    void Init(GameManager& manager, Canvas& canvas, Camera& cam);
+    void Dispose() override;
+
+    /// Queues a line; a priority above the current one's interrupts that.
+    void ShowSpeech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority, std::string text,
+                    float duration);
+    /// Pauses the target's queue until its next line. The bubble stays.
+    void StopSpeech(const SceneObject& target);
+
+ private:
+    /// Found by handle, not by address: a new object may reuse the address of a destroyed speaker.
+    struct Speaker {
+        Handle<SceneObject> target;
+        Speech speech;
+        RoutineHandle routine;
+    };
+
+    Speaker* FindSpeaker(const SceneObject& target);
+    static Routine ShowQueue(Speech* speech);
+
+    Handle<Canvas> _canvas;
+    Handle<Camera> _camera;
+    GameManager* _manager = nullptr;  // null once disposed
+    std::list<Speaker> _speechItems;
+};
+
+}  // namespace game
