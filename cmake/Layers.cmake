@@ -14,7 +14,8 @@ set(platform_libraries
     PkgConfig::harfbuzz PkgConfig::librsvg_2_0 PkgConfig::libpng PkgConfig::libcurl PkgConfig::simdjson
     navigation Threads::Threads)
 set(platform_test_libraries PkgConfig::cpp_httplib)
-set(model_libraries PkgConfig::liblz4 PkgConfig::libcrypto coherent_noise)
+set(model_libraries PkgConfig::liblz4 PkgConfig::libcrypto)
+set(scenes_libraries coherent_noise)
 
 set(test_environment "SDL_VIDEODRIVER=offscreen" "ALSOFT_DRIVERS=null" "LIBGL_ALWAYS_SOFTWARE=1"
     "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/lsan.supp:print_suppressions=0")

@@ -3,6 +3,7 @@
 #include "app/RegisterApp.h"
 #include "battle/input/RegisterBattleInput.h"
 #include "design/SceneLayers.h"
+#include "location/scene/RegisterLocationScene.h"
 #include "location/scene/rendering/RegisterRendering.h"
 #include "platform/animation/RegisterAnimation.h"
 #include "platform/audio/RegisterAudio.h"
@@ -27,6 +28,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterUi(types);
     RegisterBattleInput(types);
     RegisterRendering(types);
+    RegisterLocationScene(types);
 }
 
 void RegisterGame(FactoryBuilder& factory) {

@@ -1,6 +1,7 @@
 // The standard lit shader: flat shading with vertex colours. A vertex alpha of 0 is emissive by _EmitValue.
-// TEXTURED multiplies by _MainTex; BAKED uses the mesh's baked vertex light; SWAY bends it in the wind.
-@keywords TEXTURED BAKED SWAY
+// TEXTURED multiplies by _MainTex; BAKED uses the mesh's baked vertex light; SWAY bends it in the wind;
+// DISSOLVE crumbles it away as _Dissolve goes from 0 to 1.
+@keywords TEXTURED BAKED SWAY DISSOLVE
 @tag CustomShadow Opaque
 @tag XRay Opaque
 @default _Color 1 1 1 1
@@ -35,6 +36,7 @@ void main() {
 @include Light
 uniform vec4 _Color;
 uniform float _EmitValue;
+uniform float _Dissolve;
 uniform sampler2D _MainTex;
 in vec3 world;
 in vec4 tint;
@@ -43,6 +45,9 @@ in vec2 texCoord;
 #endif
 
 void main() {
+#ifdef DISSOLVE
+    if (fract(sin(dot(floor(world * 9.0), vec3(12.9, 78.2, 37.7))) * 437.5) < _Dissolve) discard;
+#endif
     vec3 albedo = tint.rgb * _Color.rgb;
 #ifdef TEXTURED
     albedo *= texture(_MainTex, texCoord).rgb;

@@ -225,6 +225,7 @@ class Check : IReadWatch, ITsNow {
         if (place == "sprites") return IsFile("sprites/" + name + ".svg");
         if (place == "templates") return IsFile("templates/" + name + ".json");
         if (place == "sounds") return IsFile(name + ".json");
+        if (place == "files") return IsFile(name);
         auto known = _ids.find(place);
         if (known == _ids.end()) {
             known = _ids.emplace(place, Texts()).first;

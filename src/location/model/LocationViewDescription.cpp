@@ -27,7 +27,9 @@ LocationDecorPlaceView ReadDecorPlace(const NodePtr& node, std::string_view key)
     return {Raw::GetInt(decor, "amount", 0), ReadVector3List(decor, "places")};
 }
 
-std::string ReadTexture(const NodePtr& node, std::string_view key) { return Raw::GetString(node, key, ""); }
+std::string ReadTexture(const NodePtr& node, std::string_view key) {
+    return Raw::TryGetId(node, key, "files");
+}
 
 }  // namespace
 

@@ -1,0 +1,84 @@
+// The ground of a location. Vertex colours: r = ridged noise, g = billow noise, b = Perlin noise (0 to 8), a = playable.
+//   _Layer0    open ground
+//   _Layer1    where r is high: under what has "set_zone_a", mostly trees
+//   _Layer2    where g is high: around the other objects
+//   _LayerWet  with REFLECTION, pools where b is low; they mirror the scene at Ultra
+//   _LayerMix  grey detail that frays the edges between the layers
+// A texture fetch costs a software rasteriser as much as the lighting, so below HIGH the layers are reduced to their
+// average colours per vertex, and only _LayerMix is sampled per pixel.
+@keywords HIGH REFLECTION BAKED
+uniform sampler2D _Layer0, _Layer1, _Layer2;
+@include Border
+
+@vertex
+@include LightVertex
+out vec3 world;
+out vec2 chunkUv;
+out vec4 field;
+#ifndef HIGH
+flat out vec3 average0, average1, average2;
+#endif
+
+void main() {
+    world = ToWorld(position);
+    chunkUv = uv;
+    field = color;
+#ifndef HIGH
+    average0 = textureLod(_Layer0, uv, 16.0).rgb;
+    average1 = textureLod(_Layer1, uv, 16.0).rgb;
+    average2 = textureLod(_Layer2, uv, 16.0).rgb;
+#endif
+    LightVertex(world);
+    gl_Position = ToClip(world);
+}
+
+@fragment
+@include Light
+@include Reflection
+uniform sampler2D _LayerMix, _LayerWet;
+uniform vec4 _Layer0_ST, _Layer1_ST, _Layer2_ST, _LayerMix_ST, _LayerWet_ST;
+in vec3 world;
+in vec2 chunkUv;
+in vec4 field;
+#ifndef HIGH
+flat in vec3 average0, average1, average2;
+#endif
+
+// The camera's distance hardly changes, so the top mip level serves everywhere.
+vec3 Layer(sampler2D layer, vec4 tiling) { return textureLod(layer, chunkUv * tiling.xy, 0.0).rgb; }
+
+// A line along the edge of the playable area, and a row of chevrons beyond it that point the way out.
+float ExitMarks(vec2 outside) {
+    float depth = max(outside.x, outside.y);
+    float along = abs(fract((outside.x > outside.y ? world.z : world.x) * 0.25) - 0.5) * 4.0;
+    float line = 0.07 - abs(depth - 0.07);
+    float chevron = min(0.13 - abs(depth - 1.7 + along * 0.8), 0.6 - along);
+    return clamp(max(line, chevron) * 40.0, 0.0, 1.0);
+}
+
+void main() {
+    float detail = Layer(_LayerMix, _LayerMix_ST).r - 0.5;
+    float weight1 = smoothstep(0.68, 0.82, field.r + detail * 0.45);
+    float weight2 = smoothstep(0.19, 0.27, field.g + detail * 0.25);
+#ifdef HIGH
+    vec3 albedo = mix(mix(Layer(_Layer0, _Layer0_ST), Layer(_Layer1, _Layer1_ST), weight1), Layer(_Layer2, _Layer2_ST), weight2);
+#else
+    vec3 albedo = mix(mix(average0, average1, weight1), average2, weight2) * (1.0 + detail * 0.25);
+#endif
+    albedo *= 0.88 + field.b * 0.03;
+
+#ifdef REFLECTION
+    float waterDepth = 3.2 - field.b + detail * 1.2;
+    float water = smoothstep(0.0, 0.15, waterDepth);
+    vec3 wet = Layer(_LayerWet, _LayerWet_ST);
+    albedo = mix(albedo * (1.0 - 0.35 * smoothstep(-0.7, 0.0, waterDepth)), wet, water);
+#endif
+
+    vec2 outside = BorderDistance(world);
+    vec3 lit = TintBorder(albedo, 1.0 - field.a) * Lighting(world, vec3(0.0, 1.0, 0.0));
+#ifdef REFLECTION
+    lit = mix(lit, Reflection(vec2(detail * 0.006)), water * 0.55);
+#endif
+    lit = mix(lit, vec3(0.91, 0.89, 0.80), ExitMarks(outside) * 0.6);  // unlit: plain to see at night too
+    fragColor = vec4(mix(ApplyFog(lit), _FogColor, BorderMist(outside)), 1.0);
+}

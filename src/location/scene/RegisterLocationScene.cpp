@@ -1,0 +1,24 @@
+#include "location/scene/RegisterLocationScene.h"
+
+#include "location/scene/LocationController.h"
+#include "location/scene/MiniMapRenderer.h"
+#include "location/scene/MinimapIconController.h"
+#include "location/scene/objects/LocationBushController.h"
+#include "location/scene/objects/LocationChestController.h"
+#include "location/scene/objects/LocationDecorController.h"
+#include "location/scene/objects/LocationResourceController.h"
+#include "platform/scene/Template.h"
+
+namespace game {
+
+void RegisterLocationScene(ComponentTypes& types) {
+    types.Add<LocationBushController>("LocationBushController");
+    types.Add<LocationChestController>("LocationChestController");
+    types.Add<LocationController>("LocationController");
+    types.Add<LocationDecorController>("LocationDecorController");
+    types.Add<LocationResourceController>("LocationResourceController");
+    types.Add<MiniMapRenderer>("MiniMapRenderer");
+    types.Add<MinimapIconController>("MinimapIconController");
+}
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "PlacePreview.h"
+
+#include "app/DayNightTimeManager.h"
+#include "location/model/ResourceObjectModel.h"
+#include "location/scene/MiniMapRenderer.h"
+#include "location/scene/rendering/ReflectionController.h"
+#include "location/scene/rendering/SunLightSystem.h"
+#include "platform/render/scene/Camera.h"
+
+#include <algorithm>
+
+namespace game {
+
+PlacePreview::PlacePreview(const std::string& place, int seed, const std::string& view) {
+    // The managers read the clock of the root's own context.
+    scene.rootContext.SetTsNow(&scene.model);
+    auto* dayNight = scene.world.Make("DayNight")->Add<DayNightTimeManager>();
+    dayNight->Init(scene.manager);
+    scene.manager.DayNightTimeManager = dayNight;
+
+    _view = Template::Make(scene.world, view);
+    _person = Template::Make(scene.world, "characters/Person");
+    if (!_view || !_person) throw std::invalid_argument("a template of the preview is missing");
+    _sun = _view->Find<SunLightSystem>();
+    _camera = _view->FindBelow<Camera>();
+    scene.reflection = _view->FindBelow<ReflectionController>();
+
+    scene.Create(place, seed);
+    scene.Enter();
+    _sun->Init(scene.manager);
+    SetHour(12);
+    LookAt(Start());
+}
+
+void PlacePreview::SetHour(float hour) {
+    scene.model.now = hour * 150;  // an hour of server time is a day
+    scene.manager.DayNightTimeManager->OnUpdate();
+    _sun->UpdateLightColor(hour);
+}
+
+void PlacePreview::SetQuality(const GraphicsQuality& quality) {
+    scene.manager.QualityChanged.SetItem(&quality);
+}
+
+void PlacePreview::LookAt(Vector2 point, float pitch, float distance) {
+    _person->SetPosition({point.x, 0, point.y});
+    _person->SetEuler({0, 200, 0});
+    _view->FindChild("PlayerLight")->SetPosition({point.x, 2, point.y});
+    SceneObject& rig = *_camera->Object()->Parent();
+    rig.SetPosition({point.x, 0.75f, point.y});
+    rig.SetEuler({pitch, 45, 0});
+    _camera->Object()->SetLocalPosition({0, 0, -distance});
+    _camera->far = std::max(_camera->far, distance * 3);
+    _sun->SetFogDistanceScale(distance / 25);
+}
+
+void PlacePreview::ShowMiniMap() {
+    SceneObject* miniMap = Template::Make(scene.world, "location/MiniMap");
+    miniMap->Find<MiniMapRenderer>()->Init(*scene.controller, *_person);
+    miniMap->FindBelow<Camera>()->target = nullptr;
+    _camera->SetEnabled(false);
+}
+
+Vector2 PlacePreview::Start() const {
+    const auto& spawn = scene.controller->PlayerSpawnSlot();
+    return spawn ? spawn->PositionXZ : Vector2(0, 0);
+}
+
+Vector2 PlacePreview::DensestPoint() const {
+    const std::vector<ResourceObjectModel*> objects = scene.location->ResourceObjects().Items();
+    if (objects.empty()) return Start();
+    const auto neighbours = [&](const ResourceObjectModel* object) {
+        return std::ranges::count_if(
+            objects, [&](auto* other) { return Distance(other->Position(), object->Position()) < 10; });
+    };
+    const Vector3 position = std::ranges::max(objects, {}, neighbours)->Position();
+    return {position.x, position.z};
+}
+
+}  // namespace game
