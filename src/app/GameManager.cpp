@@ -1,5 +1,6 @@
 #include "app/GameManager.h"
 
+#include "actors/CharacterModel.h"
 #include "app/AdsManagerBase.h"
 #include "app/AnalyticsManager.h"
 #include "app/DayNightTimeManager.h"
@@ -15,6 +16,9 @@
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/save/CryptoManager.h"
+#include "app/save/LocationsManager.h"
+#include "app/save/PlayersManager.h"
 #include "app/scenes/GameSceneManager.h"
 #include "app/start/StartupSequence.h"
 #include "app/start/SystemRequirementHelper.h"
@@ -26,8 +30,11 @@
 #include "platform/scene/World.h"
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
+#include "rules/IResourceCollection.h"
+#include "rules/resources/ConsumableResource.h"
 #include "ui/GraphicsQuality.h"
 #include "world/IEngine.h"
+#include "world/player/Player.h"
 
 #include <stdexcept>
 
@@ -60,8 +67,26 @@ GameManager& GameManager::Instance() {
 const std::string& GameManager::MainUrl() const { return _startup->Configuration().MainUrl(); }
 const std::string& GameManager::BattleLoginUrl() const { return _startup->Configuration().BattleLoginUrl(); }
 
+Player* GameManager::Player() const { return dynamic_cast<game::Player*>(_context->Player()); }
+
+void GameManager::SetUrl() {
+    const game::Player& player = *Player();
+    if (player.Uid().empty()) return;
+    const std::string account = player.Uid() + "/" + player.Auth();
+    _urlServer = MainUrl() + account;
+    _urlLoginServer = _startup->Configuration().BattleUrl() + account;
+}
+
+void GameManager::ReloadProgress(NodePtr save) { _startup->ReloadProgress(std::move(save)); }
+
+void GameManager::OnApplicationQuit() {
+    CryptoManager->SaveAndWait();
+    _errorReporter->Flush();
+}
+
 void GameManager::Read(Fields& fields) {
     fields.Get("logEnabled", _logEnabled);
+    fields.Get("pauseTime", _pauseTime);
     fields.Get("adsManager", AdsManager);
     fields.Need("soundManager", SoundManager);
     fields.Need("modalDialogsManager", ModalDialogsManager);
@@ -69,6 +94,9 @@ void GameManager::Read(Fields& fields) {
     fields.Get("paymentsManager", PaymentsManager);
     fields.Need("dayNightTimeManager", DayNightTimeManager);
     fields.Need("gameSceneManager", GameSceneManager);
+    fields.Need("cryptoManager", CryptoManager);
+    fields.Need("playersManager", PlayersManager);
+    fields.Need("locationsManager", LocationsManager);
     fields.Need("cacheManager", CacheManager);
     fields.Need("loadManager", LoadManager);
     fields.Get("analyticsManager", AnalyticsManager);
@@ -78,7 +106,7 @@ void GameManager::OnCreate() {
     instance = this;
     _services = &GetWorld().Single<GameServices>();
     _errorReporter = std::make_unique<ErrorReporter>(*_services->device->errorReports);
-    _context = std::make_unique<GameContext>();
+    _context = MakeOwned<GameContext>();
     SelectSavedQuality();
     SetLogEnabled(_logEnabled);
     Localisation::Instance().SetLanguage("English");
@@ -111,6 +139,26 @@ void GameManager::OnStart() { _startup->StartGame(); }
 void GameManager::Pause(bool paused) {
     _startup->Pause(paused);
     if (paused) _services->preferences->Flush();
+    if (!Player()) return;
+
+    const double now = RequestManager->GetLocalTs();
+    if (paused) {
+        _pauseStartTs = now;
+    } else if (const double elapsed = now - _pauseStartTs; elapsed < 0 || elapsed > _pauseTime) {
+        RestartAfterLongPause();
+    }
+}
+
+/// The time away must not count as time in the location: needs stop, and the scene is chosen afresh.
+void GameManager::RestartAfterLongPause() {
+    if (!_startup->IsLoadCompleted() || _startup->IsReloading()) return;
+    for (const char* id : {"hunger", "thirst", "defecate", "cleanliness"})
+        Player()->Character().Stats().Get<ConsumableResource>(id).SetIsRunning(false);
+    if (const GameSceneModelBase* scene = GameSceneManager->CurrentScene()) {
+        if (auto* battle = dynamic_cast<BattleControllerBase*>(scene->SceneController()))
+            battle->DetachBattleSystems();
+    }
+    _startup->InitStartScene();
 }
 
 /// Offline, the clock, the engine and the back key all stand still.

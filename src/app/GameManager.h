@@ -15,15 +15,19 @@ namespace game {
 
 class AdsManagerBase;
 class AnalyticsManager;
+class CryptoManager;
 class DayNightTimeManager;
 class ErrorReporter;
 class GameSceneManager;
 class GraphicsQuality;
 class IEngine;
 class LoadManager;
+class LocationsManager;
 class ModalDialogsManager;
 class ObjectsCacheManager;
 class PaymentsManager;
+class Player;
+class PlayersManager;
 class RequestManager;
 class SoundManager;
 class StartupSequence;
@@ -58,6 +62,9 @@ class GameManager : public Component {
     Handle<game::PaymentsManager> PaymentsManager;
     Handle<game::DayNightTimeManager> DayNightTimeManager;
     Handle<game::GameSceneManager> GameSceneManager;
+    Handle<game::CryptoManager> CryptoManager;
+    Handle<game::PlayersManager> PlayersManager;
+    Handle<game::LocationsManager> LocationsManager;
     Handle<ObjectsCacheManager> CacheManager;
     Handle<game::LoadManager> LoadManager;
     Handle<game::AnalyticsManager> AnalyticsManager;
@@ -74,11 +81,23 @@ class GameManager : public Component {
     /// Empty until it is loaded.
     const game::References& References() const { return _context->Design(); }
     /// Null until a save is loaded.
-    IEntity* Player() const { return _context->Player(); }
+    game::Player* Player() const;
     /// The tips of the loading screens and the URLs of the user agreement and the blog.
     const NodePtr& TipsRawData() const { return _tipsRawData; }
     const std::string& MainUrl() const;
     const std::string& BattleLoginUrl() const;
+    // The player's addresses at the game server and the sign-in server; empty until they have a uid. Both
+    // contain the auth token: never log them.
+    const std::string& UrlServer() const { return _urlServer; }
+    const std::string& UrlLoginServer() const { return _urlLoginServer; }
+    /// Rebuilds the two from the player's uid and auth.
+    void SetUrl();
+
+    /// Replaces the whole game state by this save: unloads the scene, rebuilds the models and starts a first
+    /// scene. Ignored while another reload waits for its unload.
+    void ReloadProgress(NodePtr save);
+    /// Writes the last save. The program calls it after its last frame.
+    void OnApplicationQuit();
 
     /// The device, its preferences and the rest of what the program gives to the game.
     const GameServices& Services() const { return *_services; }
@@ -90,15 +109,21 @@ class GameManager : public Component {
     void QualityChangedOnSelected(const Selection<const GraphicsQuality*>&, const GraphicsQuality* const&,
                                   const GraphicsQuality* const& quality);
     void Pause(bool paused);
+    void RestartAfterLongPause();
     void GoBack();
 
     const GameServices* _services = nullptr;
     std::unique_ptr<ErrorReporter> _errorReporter;
-    std::unique_ptr<GameContext> _context;
+    // Freed at the end of the frame, after the models and components that point into them.
+    Owned<GameContext> _context;
+    Owned<game::TsNow> _tsNow;
+    Owned<game::References> _references;
     std::unique_ptr<game::SystemRequirementHelper> _systemRequirementHelper;
     std::unique_ptr<StartupSequence> _startup;
-    std::unique_ptr<game::TsNow> _tsNow;
-    std::unique_ptr<game::References> _references;
+    std::string _urlServer;
+    std::string _urlLoginServer;
+    int _pauseTime = 60;       // seconds in the background after which a resume restarts the scene
+    double _pauseStartTs = 0;  // device time
     NodePtr _tipsRawData;
     bool _logEnabled = true;
 };

@@ -1,6 +1,4 @@
 #include "app/GameManager.h"
-#include "app/ModalDialogsManager.h"
-#include "app/RegisterApp.h"
 #include "app/SoundManager.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/LicenseDialogController.h"
@@ -9,20 +7,13 @@
 #include "app/dialogs/start/SystemRequirementsDialogController.h"
 #include "app/dialogs/start/UpdateGameDialogController.h"
 #include "app/network/RequestManager.h"
-#include "design/Codecs.h"
-#include "design/References.h"
-#include "design/Settings.h"
 #include "platform/audio/AudioSource.h"
-#include "platform/audio/RegisterAudio.h"
 #include "platform/base/Log.h"
-#include "platform/scene/Template.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/Canvases.h"
-#include "platform/ui/RegisterUi.h"
 #include "tests/support/ExpectedLog.h"
-#include "tests/support/RootTest.h"
+#include "tests/support/StartupTest.h"
 #include "ui/GraphicsQuality.h"
-#include "ui/RegisterUi.h"
 #include "world/Engine.h"
 
 namespace game {
@@ -31,72 +22,7 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-/// The real root scene, with the test playing the server.
-struct GameManagerTest : test::GameTest {
-    GameManagerTest() {
-        RegisterUiComponents(ComponentTypes::All());
-        RegisterAudioComponents(ComponentTypes::All());
-        RegisterUi(ComponentTypes::All());
-        RegisterApp(ComponentTypes::All());
-        world.Single<GameServices>().registerTypes = [](FactoryBuilder&) {};
-        sink = AddLogSink([this](LogLevel, std::string_view line) {
-            if (line.starts_with("step ")) steps += line.substr(5);
-            log += line;
-        });
-    }
-    ~GameManagerTest() override { RemoveLogSink(sink); }
-
-    void Start() {
-        game = Template::MakeScene(world, "Root")->Find<GameManager>();
-        Frame();
-    }
-    /// Starts as a returning player, who has accepted the agreement and read the patch note.
-    void StartAgain() {
-        preferences.SetInt("license", 1);
-        preferences.SetInt("patch_note", GameManager::Version);
-        Start();
-        Frame();
-    }
-    /// Answers the pending request to that URL; false when there is none.
-    bool Answer(std::string_view address, std::string body) {
-        for (const auto& transfer : http.transfers) {
-            if (transfer->IsDone() || transfer->request.address != address) continue;
-            transfer->Answer(std::move(body));
-            Frames(2);
-            return true;
-        }
-        return false;
-    }
-    /// A configuration in which one key has another value.
-    static std::string Configuration(std::string_view key = "", std::string_view value = "") {
-        const NodePtr version =
-            ParseJson(R"({"platform":["android"],"battle_url":["http://battle/"],"main_url":["http://main/"],
-                          "ping_urls":["http://ping"],"reference_urls":["http://design"],
-                          "patch_note_urls":["http://note"]})")
-                .AsNode();
-        if (!key.empty()) version->Set(key, ParseJson(value));
-        return R"({"versions":{"3":)" + WriteJson(version) + "}}";
-    }
-    static std::string DesignData() {
-        const NodePtr document = JsonNode::Make();
-        const References design;
-        for (const ReferenceSection* it : design.Sections()) document->Set(it->Key(), JsonNode::Make());
-        return Codecs::CryptSourceReferences(WriteJson(document), Settings::DesignScrambler());
-    }
-    const ModalDialogsManager& Dialogs() const { return *game->ModalDialogsManager; }
-    /// Which dialogs are open.
-    std::vector<std::string> Shown() const {
-        std::vector<std::string> names;
-        for (const auto& dialog : game->ModelView.DialogsModel.CurrentOverlayDialogs)
-            names.push_back(dialog->Object()->Name());
-        return names;
-    }
-
-    GameManager* game = nullptr;
-    std::string steps;
-    std::string log;
-    int sink;
-};
+using GameManagerTest = StartupTest;
 
 TEST_F(GameManagerTest, FirstStartRunsFromAgreementToDesignData) {
     Start();
@@ -108,7 +34,7 @@ TEST_F(GameManagerTest, FirstStartRunsFromAgreementToDesignData) {
     ASSERT_TRUE(Answer("http://start", Configuration()));
     ASSERT_TRUE(Answer("http://ping", "1700000000")) << "a new player needs no patch note";
     ASSERT_TRUE(Answer("http://design", DesignData()));
-    EXPECT_EQ(steps, "0123456");
+    EXPECT_THAT(steps, testing::StartsWith("0123456"));
     EXPECT_EQ(game->MainUrl(), "http://main/");
     EXPECT_EQ(game->BattleLoginUrl(), "http://battle/1/");
 }
@@ -290,8 +216,11 @@ struct PlayingTest : GameManagerTest {
         StartAgain();
         Answer("http://start", Configuration());
         Answer("http://ping", "1700000000");
-        game->Engine = MakeOwned<Passed>(passed);
         before = game->TsNow().Now();
+    }
+    void FinishLoading() {
+        Run(6);
+        game->Engine = MakeOwned<Passed>(passed);
     }
     void GoBack() {
         input.GoBack();
@@ -302,21 +231,19 @@ struct PlayingTest : GameManagerTest {
 };
 
 TEST_F(PlayingTest, EngineDoesNotTickWhileLoadingOrOffline) {
+    game->Engine = MakeOwned<Passed>(passed);
     Frames(4);
     GoBack();
     EXPECT_EQ(passed, 0);
     EXPECT_THAT(Shown(), IsEmpty());
-    Answer("http://design", DesignData());
+    FinishLoading();
     passed = 0;
     Frames(4);
     EXPECT_EQ(passed, 1);
     EXPECT_GT(game->TsNow().Now(), before);
 
-    for (int failures = 0; failures < 7; ++failures) {
-        for (int frames = 0; http.transfers.back()->IsDone() && frames < 20; ++frames) Frame();
-        http.transfers.back()->Fail("gone");
-    }
-    Frame();
+    serverIsDown = true;
+    Run(30);
     EXPECT_THAT(Shown(), ElementsAre("ConnectionLost"));
     passed = 0;
     GoBack();
@@ -325,7 +252,7 @@ TEST_F(PlayingTest, EngineDoesNotTickWhileLoadingOrOffline) {
 }
 
 TEST_F(PlayingTest, BackKeyTogglesCloseAppDialog) {
-    Answer("http://design", DesignData());
+    FinishLoading();
     GoBack();
     EXPECT_THAT(Shown(), ElementsAre("CloseApp"));
     GoBack();
@@ -339,7 +266,7 @@ TEST_F(PlayingTest, BackKeyTogglesCloseAppDialog) {
 }
 
 TEST_F(PlayingTest, BackKeySkipsADialogThatWasDestroyedWhileOpen) {
-    Answer("http://design", DesignData());
+    FinishLoading();
     Dialogs().MaintenanceDialog->Show();
     Dialogs().MaintenanceDialog->Object()->Destroy();
     GoBack();

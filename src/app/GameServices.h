@@ -18,6 +18,7 @@ struct Device;
 namespace game {
 
 class FactoryBuilder;
+class IStartScenario;
 class References;
 
 /// The game's dependencies on its host program: `world.Single<GameServices>()`. The program fills it before
@@ -34,6 +35,7 @@ struct GameServices {
 
     /// URLs of the remote configuration; each attempt picks one at random.
     std::vector<std::string> startUrls;
+    const IStartScenario* startScenario = nullptr;  ///< null outside tests
     /// Register the type keys and the design-data sections.
     void (*registerTypes)(FactoryBuilder&) = nullptr;
     void (*registerSections)(References&) = nullptr;

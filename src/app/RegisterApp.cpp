@@ -27,11 +27,15 @@
 #include "app/hud/SpeechController.h"
 #include "app/loading/LoadManager.h"
 #include "app/loading/LoadingScreenController.h"
+#include "app/loading/LocationScreenController.h"
 #include "app/loading/Tips.h"
 #include "app/loading/TutorialScreenController.h"
 #include "app/loading/UploadingScreenController.h"
 #include "app/network/RequestManager.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/save/CryptoManager.h"
+#include "app/save/LocationsManager.h"
+#include "app/save/PlayersManager.h"
 #include "app/scenes/GameSceneManager.h"
 #include "app/scenes/GameSceneViews.h"
 #include "app/scenes/SelectServerController.h"
@@ -41,9 +45,12 @@
 namespace game {
 
 void RegisterApp(ComponentTypes& types) {
+    types.Add<CryptoManager>("CryptoManager");
     types.Add<DayNightTimeManager>("DayNightTimeManager");
     types.Add<GameManager>("GameManager");
     types.Add<GameSceneManager>("GameSceneManager");
+    types.Add<LocationsManager>("LocationsManager");
+    types.Add<PlayersManager>("PlayersManager");
     types.Add<ModalDialogsManager>("ModalDialogsManager");
     types.Add<ObjectsCacheItem>("ObjectsCacheItem");
     types.Add<ObjectsCacheManager>("ObjectsCacheManager");
@@ -74,6 +81,7 @@ void RegisterApp(ComponentTypes& types) {
 
     types.Add<LoadManager>("LoadManager");
     types.Add<LoadingScreenController>("LoadingScreenController");
+    types.Add<LocationScreenController>("LocationScreenController");
     types.Add<TipCarousel>("TipCarousel");
     types.Add<TutorialScreenController>("TutorialScreenController");
     types.Add<UploadingScreenController>("UploadingScreenController");

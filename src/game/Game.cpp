@@ -1,8 +1,11 @@
 #include "game/Game.h"
 
+#include "app/GameManager.h"
+#include "app/GameServices.h"
 #include "game/LocalServer.h"
 #include "game/Options.h"
 #include "game/Root.h"
+#include "game/StartScenario.h"
 #include "platform/app/Application.h"
 #include "platform/base/Log.h"
 
@@ -11,6 +14,10 @@
 #include <cstdio>
 #include <cstring>
 #include <memory>
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace game {
 namespace {
@@ -63,24 +70,48 @@ class DataFolder {
                 throw std::runtime_error("cannot create " + name + ": " + std::strerror(errno));
             _path = name;
         }
+        std::error_code ignored;  // a folder that cannot be written is reported by the first save
+        if (fs::create_directories(_path, ignored)) fs::permissions(_path, fs::perms::owner_all, ignored);
+        Lock();
         if (options.startData.empty()) return;
-        fs::create_directories(_path);
         fs::copy(options.startData, _path,
                  fs::copy_options::recursive | fs::copy_options::overwrite_existing);
     }
     ~DataFolder() {
         std::error_code ignored;
         if (_isTemporary) std::filesystem::remove_all(_path, ignored);
+        if (_lock >= 0) close(_lock);
     }
     const std::filesystem::path& Path() const { return _path; }
 
  private:
+    /// Two games would overwrite each other's saves. The system drops the lock however the process ends.
+    void Lock() {
+        _lock = open(_path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        if (_lock >= 0 && flock(_lock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+            close(_lock);
+            throw std::runtime_error("Rookmoor is already running with the data folder " + _path.string() +
+                                     ". Close that game, or choose another folder with --data.");
+        }
+    }
+
     std::filesystem::path _path;
     bool _isTemporary;
+    int _lock = -1;
 };
 
+/// Starts as a returning player, and no earlier than the save was written.
+void BeginScenario(Application& application, const StartScenario& scenario) {
+    application.GetWorld().Single<GameServices>().startScenario = &scenario;
+    application.GetPreferences().SetInt("license", 1);
+    application.GetPreferences().SetInt("patch_note", GameManager::Version);
+    application.Sleep(std::max(0.0, scenario.SavedAt() - application.Clock().Now()));
+}
+
 int Run(const Options& options) {
-    // First, so that a broken timetable is rejected before anything else starts.
+    // First, so that a broken scenario or timetable is rejected before anything else starts.
+    const auto scenario = options.save.empty() ? nullptr : std::make_unique<StartScenario>(options.save);
+    const DataFolder data(options);
     const auto server = options.server.empty() ? std::make_unique<LocalServer>(options.timetable) : nullptr;
     if (options.script) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
@@ -88,7 +119,6 @@ int Run(const Options& options) {
         // Window events are not polled, so SIGINT must keep its default action.
         setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
     }
-    const DataFolder data(options);
     ApplicationSettings settings;
     settings.title = "Rookmoor";
     settings.version = "0.1";
@@ -99,6 +129,7 @@ int Run(const Options& options) {
     settings.seed = options.seed;
     settings.script = options.script;
     Application application(std::move(settings));
+    if (scenario) BeginScenario(application, *scenario);
     double sinceSync = 0;
     if (server) {
         server->SetTime(application.Clock().Now());
@@ -111,7 +142,9 @@ int Run(const Options& options) {
         });
     }
     MakeRoot(application, server ? server->ConfigurationAddress() : options.server);
-    return application.Run();
+    const int result = application.Run();
+    GameManager::Instance().OnApplicationQuit();
+    return result;
 }
 
 }  // namespace

@@ -25,6 +25,7 @@ const char* const OptionsHelp =
     "For tests; see docs/scripts.md:\n"
     "  --script FILE        plays the game from a script, headless\n"
     "  --draw               draws every frame of a script, not only its screenshots\n"
+    "  --save FILE          starts from this save or scenario\n"
     "  --start-data FOLDER  copies these saves and preferences into the data folder of a script first\n"
     "  --timetable FILE     schedules faults of the local server\n";
 
@@ -75,6 +76,7 @@ void Apply(const std::vector<std::string>& arguments, const fs::path& base, Opti
         {"--seed", [&](const std::string& seed) { options.seed = ReadSeed(seed); }},
         {"--data", [&](const std::string& folder) { options.data = base / folder; }},
         {"--start-data", [&](const std::string& folder) { options.startData = base / folder; }},
+        {"--save", [&](const std::string& file) { options.save = base / file; }},
         {"--server",
          [&](const std::string& url) {
              if (!IsHttpUrl(url)) throw std::invalid_argument("\"" + url + "\" is not an HTTP URL");
@@ -110,6 +112,8 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
     if (options.script) return options;
     // It would overwrite the player's own save.
     if (!options.startData.empty()) throw std::invalid_argument("--start-data needs --script");
+    if (!options.save.empty() && options.data.empty())
+        throw std::invalid_argument("--save needs --script or --data");
     if (options.data.empty()) options.data = DefaultData();
     return options;
 }

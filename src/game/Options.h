@@ -19,6 +19,7 @@ struct Options {
     int height = 720;
     std::filesystem::path data;       ///< saves and preferences; empty in a scripted run: a temporary folder
     std::filesystem::path startData;  ///< a folder whose files are copied into `data` before the start
+    std::filesystem::path save;       ///< a StartScenario to start from, instead of the local save
     std::string server;               ///< URL of the configuration; empty: the local server is started
     std::filesystem::path timetable;  ///< scheduled faults of the local server, for tests
     std::filesystem::path log;        ///< empty: the terminal only

@@ -20,6 +20,7 @@ struct GameTest : testing::Test {
         services.preferences = &preferences;
         services.device = &device.device;
         services.deviceClock = [this] { return deviceClock; };
+        services.dataFolder = folder.Path();
         services.startUrls = {"http://start"};
         world.AddStep(platform::Stage::Input, [this] { input.BeginFrame(); });
     }

@@ -1,5 +1,6 @@
 #include "app/loading/LoadManager.h"
 
+#include "app/loading/LocationScreenController.h"
 #include "app/loading/ScreenLoaderBase.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Fields.h"
@@ -11,6 +12,7 @@ namespace game {
 
 void LoadManager::Read(Fields& fields) {
     fields.Need("defaultScreen", DefaultScreen);
+    fields.Get("locationScreen", LocationScreen);
     fields.Get("tutorialScreen", TutorialScreen);
     _currentScreen = DefaultScreen;
 }
@@ -18,11 +20,15 @@ void LoadManager::Read(Fields& fields) {
 void LoadManager::Init(GameManager& manager) {
     for (const char* atlas : {"UI", "Store", "GlobalMap", "items"}) LoadAtlas(atlas);
     DefaultScreen->Init(manager);
-    if (TutorialScreen) {
-        TutorialScreen->Init(manager);
-        TutorialScreen->RootObject().SetActive(false);
+    for (ScreenLoaderBase* screen :
+         {TutorialScreen.Get(), static_cast<ScreenLoaderBase*>(LocationScreen.Get())}) {
+        if (!screen) continue;
+        screen->Init(manager);
+        screen->RootObject().SetActive(false);
     }
     _currentScreen = DefaultScreen;
+    // A reload may have begun behind one of the screens that were just deactivated.
+    if (_isShow) DefaultScreen->Show();
 }
 
 void LoadManager::Show() {
@@ -39,7 +45,17 @@ void LoadManager::SetProgress(float progress) { _currentScreen->SetProgress(prog
 
 void LoadManager::SetStatus(std::string_view term) { _currentScreen->SetStatus(term); }
 
-void LoadManager::SetTutorialScreen() { _currentScreen = TutorialScreen; }
+void LoadManager::SetTutorialScreen() { Choose(TutorialScreen.Get()); }
+
+void LoadManager::SetLocationScreen(bool isLocation) {
+    if (LocationScreen) LocationScreen->SetLoadType(isLocation);
+    Choose(LocationScreen.Get());
+}
+
+/// While a screen is up it stays the current one, or Hide would miss it and it would cover the game for good.
+void LoadManager::Choose(ScreenLoaderBase* screen) {
+    if (screen && !_isShow) _currentScreen = screen;
+}
 
 const Sprite* LoadManager::GetSprite(std::string_view path) const {
     if (path.empty()) return nullptr;

@@ -12,6 +12,7 @@ class Sprite;
 
 namespace game {
 
+class LocationScreenController;
 class ScreenLoaderBase;
 
 /// Owns the loading screens and the sprite atlases. A scene switch shows the current screen and feeds it the
@@ -29,6 +30,8 @@ class LoadManager : public ManagerBase {
     void SetStatus(std::string_view term);
     /// Applies until the next Hide.
     void SetTutorialScreen();
+    /// The same for the location screen: true when entering a location, false when leaving for the map.
+    void SetLocationScreen(bool isLocation);
 
     /// By "atlas/name". Null for an empty path; an unknown one is logged as an error.
     const Sprite* GetSprite(std::string_view path) const;
@@ -36,10 +39,12 @@ class LoadManager : public ManagerBase {
     void UnLoadAtlas(std::string_view path);
 
  private:
+    void Choose(ScreenLoaderBase* screen);
     void LoadAtlas(const std::string& path);
 
     Handle<ScreenLoaderBase> DefaultScreen;
-    Handle<ScreenLoaderBase> TutorialScreen;  ///< may be absent
+    Handle<ScreenLoaderBase> TutorialScreen;          ///< may be absent
+    Handle<LocationScreenController> LocationScreen;  ///< may be absent
     Handle<ScreenLoaderBase> _currentScreen;
     bool _isShow = false;
     std::map<std::string, const Sprite*, std::less<>> _allSprites;

@@ -41,7 +41,7 @@ void ScreenLoaderBase::Dispose() {
 }
 
 void ScreenLoaderBase::OnUidButtonClick() {
-    if (VersionLabel && Manager->Player()) VersionLabel->SetText(Player::Current().Uid());
+    if (VersionLabel && Manager->Player()) VersionLabel->SetText(Manager->Player()->Uid());
 }
 
 void ScreenLoaderBase::SetStatus(std::string_view term) {

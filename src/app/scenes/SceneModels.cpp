@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/save/PlayersManager.h"
 #include "app/scenes/GameSceneViews.h"
 #include "app/scenes/SelectServerController.h"
 #include "platform/scene/Scenes.h"
@@ -95,7 +96,7 @@ Routine BattleSceneModel::DelayedShow() {
     CallShow();
 }
 
-void BattleSceneModel::BeforeUnload() {}
+void BattleSceneModel::BeforeUnload() { Manager().PlayersManager->ImportantChangePlayer(); }
 
 SceneControllerBase* GlobalMapSceneModel::FindController(const SceneObject& object) const {
     return object.Find<GlobalMapControllerBase>();
@@ -108,7 +109,7 @@ Routine GlobalMapSceneModel::DelayedShow() {
     CallShow();
 }
 
-void GlobalMapSceneModel::BeforeUnload() {}
+void GlobalMapSceneModel::BeforeUnload() { Manager().PlayersManager->ImportantChangePlayer(); }
 
 SceneControllerBase* SelectServerSceneModel::FindController(const SceneObject& object) const {
     return object.Find<SelectServerController>();

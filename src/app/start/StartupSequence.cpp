@@ -1,32 +1,53 @@
 #include "app/start/StartupSequence.h"
 
+#include "actors/CharacterModel.h"
 #include "app/AdsManagerBase.h"
+#include "app/AnalyticsManager.h"
 #include "app/DayNightTimeManager.h"
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
 #include "app/PaymentsManager.h"
 #include "app/SoundManager.h"
+#include "app/dialogs/start/ConnectionLostDialogController.h"
 #include "app/dialogs/start/LicenseDialogController.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
 #include "app/dialogs/start/SystemRequirementsDialogController.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "app/save/CryptoManager.h"
+#include "app/save/LocationsManager.h"
+#include "app/save/PlayersManager.h"
+#include "app/scenes/GameSceneManager.h"
+#include "app/start/IStartScenario.h"
 #include "design/References.h"
+#include "globalmap/model/GlobalMapDescription.h"
+#include "globalmap/model/GlobalMapMovement.h"
+#include "location/model/LocationDescription.h"
+#include "location/model/LocationModel.h"
+#include "location/model/LocationViewDescription.h"
 #include "platform/base/Log.h"
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
+#include "rules/IResourceCollection.h"
+#include "world/Engine.h"
+#include "world/player/Player.h"
 
 namespace game {
 namespace {
 
 constexpr double MaxAberration = 600000;  // seconds that the clock may run ahead of the last server time
+constexpr int FirstSceneDelay = 15;       // extra seconds of loading screen
 
 }  // namespace
 
 StartupSequence::StartupSequence(GameManager& manager)
-    : _manager(manager), _storagePermission(*manager.Services().device), _configuration(manager) {
+    : _manager(manager),
+      _storagePermission(*manager.Services().device),
+      _configuration(manager),
+      _scenario(manager.Services().startScenario) {
     _storagePermission.Granted.Add<&StartupSequence::Init>(this);
     _configuration.Completed.Add<&StartupSequence::RequestManagerSetTs>(this);
 }
@@ -37,11 +58,12 @@ void StartupSequence::Init() {
     if (std::exchange(_inited, true)) return;  // the permission is checked again after every resume
     Log("init");
     FactoryManager::Init(_manager.Services().registerTypes);
-    _manager._references = std::make_unique<References>(_manager.Services().registerSections);
+    _manager._references = MakeOwned<References>(_manager.Services().registerSections);
     _manager._context->SetDesign(_manager._references.get());
     if (_manager.AdsManager) _manager.AdsManager->Init(_manager);
     _manager.SoundManager->Init(_manager);
     _manager.ModalDialogsManager->Init(_manager);
+    _manager.ModalDialogsManager->ConnectionLostDialog->Reconnect.Add<&StartupSequence::OnReconnect>(this);
 
     SystemRequirementsDialogController& dialog =
         *_manager.ModalDialogsManager->SystemRequirementsDialogController;
@@ -89,7 +111,7 @@ void StartupSequence::InitServerTs(double ts) {
     Log("step 5");
     _manager.RequestManager->OnUpdateServerTs.Remove<&StartupSequence::InitServerTs>(this);
     _manager.RequestManager->OnUpdateServerTs.Add<&StartupSequence::UpdateShiftTs>(this);
-    _manager._tsNow = std::make_unique<TsNow>(ts, MaxAberration);
+    _manager._tsNow = MakeOwned<TsNow>(ts, MaxAberration);
     _manager._context->SetTsNow(_manager._tsNow.get());
     _manager.DayNightTimeManager->Init(_manager);
     LoadReferences();
@@ -107,11 +129,112 @@ void StartupSequence::LoadReferences() {
 void StartupSequence::OnLoadReferences() {
     Log("step 6");
     _manager._references->OnLoad.Remove<&StartupSequence::OnLoadReferences>(this);
-    _loadCompleted = true;
+    _manager.LoadManager->SetStatus("loading_status_save");
+    _manager.GameSceneManager->Init(_manager);
+    _manager.CryptoManager->Init(_manager);
+    const References& design = _manager.References();
+    Create(_scenario ? _scenario->Save(design.GetNode("player")) : _manager.CryptoManager->GetData(design));
 }
 
 void StartupSequence::OnLoadReferencesFailed() {
     _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
+}
+
+void StartupSequence::Create(const NodePtr& save) {
+    _manager.Engine = MakeOwned<Engine>();
+    if (!BuildModels(save)) return _manager.ModalDialogsManager->BrokenSaveDialog->Show();
+    _manager.SetUrl();
+    _manager.CryptoManager->SetSaveManagers();
+    _manager.CacheManager->Init(_manager);
+    _manager.LoadManager->Init(_manager);
+    OnGetAuthData();
+}
+
+/// A save that decodes but cannot be built ends the start-up before anything is saved over it.
+bool StartupSequence::BuildModels(const NodePtr& save) {
+    const bool built = Guarded("loading the save", [&] {
+        _manager.PlayersManager->Init(_manager, RawNodeExtension::TryGetNode(save, "player"));
+        _manager.LocationsManager->Init(_manager, RawNodeExtension::TryGetNode(save, "locations"));
+        if (_scenario) _scenario->Prepare(_manager);
+    });
+    if (!built) _manager._context->SetPlayer(nullptr);
+    return built;
+}
+
+void StartupSequence::OnGetAuthData() {
+    Log("step 7");
+    _manager.Player()->ImportantSave();
+    if (_manager.AnalyticsManager) _manager.AnalyticsManager->Init(_manager);
+    TransactionManagerOnOnInitCompleate();
+}
+
+void StartupSequence::TransactionManagerOnOnInitCompleate() {
+    Log("step 8");
+    InitStartScene();
+    _loadCompleted = true;
+}
+
+void StartupSequence::InitStartScene() {
+    Player& player = *_manager.Player();
+    const GlobalMapMovement& movement = player.GlobalMapMovement();
+    LocationsManager& locations = *_manager.LocationsManager;
+    const IStartScenario* scenario = std::exchange(_scenario, nullptr);
+    bool toLocation = true;
+    if (player.Character().Stats()["health"].Amount() <= 0) {
+        if (movement.InsideHomeLocation()) locations.SetAsCurrent(nullptr);
+        player.ReviveCharacter();
+    } else if (movement.InsideHomeLocation()) {
+        if (!player.FirstSession()) locations.SetAsCurrent(nullptr);
+    } else {
+        if (movement.IsInsideLocation()) locations.SetAsCurrent(nullptr);
+        toLocation = scenario && scenario->StartsInLocation();
+    }
+
+    std::string scene = "global_map";
+    if (toLocation) {
+        const auto location =
+            locations.GetLocation(movement.GlobalMapLocationDescription().Id(), movement.CurrentLevel());
+        scene = _manager.References().LocationsView()[location->Description().Id()].Scene();
+    }
+    _manager.GameSceneManager->SwitchLevel(scene, {{"delay", FirstSceneDelay}});
+}
+
+/// The player asked to reconnect: syncs with the server as a start does, then restarts the scene.
+void StartupSequence::OnReconnect() {
+    if (!_isUnloading) OnGetAuthData();
+}
+
+void StartupSequence::ReloadProgress(NodePtr save) {
+    if (std::exchange(_isUnloading, true)) return;
+    _reloadData = std::move(save);
+    _manager.GameSceneManager->OnUnloadScene.Add<&StartupSequence::GameSceneManagerOnOnUnloadScene>(this);
+    _manager.GameSceneManager->UnloadScene();
+}
+
+void StartupSequence::GameSceneManagerOnOnUnloadScene() {
+    _manager.GameSceneManager->OnUnloadScene.Remove<&StartupSequence::GameSceneManagerOnOnUnloadScene>(this);
+    ReloadManagers();
+    // Create does not reach these two, and without them nothing could be bought or watched after a restore.
+    if (_manager.AdsManager) _manager.AdsManager->Init(_manager);
+    if (_manager.PaymentsManager) _manager.PaymentsManager->Init(_manager);
+    _manager.CryptoManager->Init(_manager);
+    _isUnloading = false;
+    Create(std::exchange(_reloadData, nullptr));
+}
+
+void StartupSequence::ReloadManagers() {
+    _manager.StopRoutines();
+    if (_manager.AnalyticsManager) _manager.AnalyticsManager->Dispose();
+    _manager.CacheManager->Dispose();
+    _manager.LoadManager->Dispose();
+    _manager.CryptoManager->Dispose();
+    _manager.PlayersManager->Dispose();
+    if (_manager.PaymentsManager) _manager.PaymentsManager->Dispose();
+    _manager.LocationsManager->Dispose();
+    if (_manager.AdsManager) _manager.AdsManager->Dispose();
+    // They name the old account, which a save without a uid must not be uploaded to.
+    _manager._urlServer.clear();
+    _manager._urlLoginServer.clear();
 }
 
 }  // namespace game

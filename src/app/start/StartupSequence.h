@@ -2,14 +2,17 @@
 
 #include "app/start/RemoteConfiguration.h"
 #include "app/start/StoragePermission.h"
+#include "platform/json/Json.h"
 
 namespace game {
 
 class GameManager;
+class IStartScenario;
 
 /// The start-up chain. Each step is started by the callback of the one before, and the log numbers them:
 /// storage permission, system requirements, user agreement, remote configuration (steps 1 to 4), server time
-/// (5), design data (6). Owned by GameManager.
+/// (5), design data (6), save and models, account (7), purchases (8), first scene. A reload of progress and a
+/// reconnect run its tail again. Owned by GameManager.
 class StartupSequence : public Tracked {
  public:
     explicit StartupSequence(GameManager& manager);
@@ -18,6 +21,11 @@ class StartupSequence : public Tracked {
     /// The application goes to the background or comes back, perhaps from the system's permission settings.
     void Pause(bool paused) { _storagePermission.Pause(paused); }
 
+    /// Chooses the first scene from the player's state, reviving a dead player, and requests it.
+    void InitStartScene();
+    void ReloadProgress(NodePtr save);
+
+    bool IsReloading() const { return _isUnloading; }
     /// Stays true for the life of the process.
     bool IsLoadCompleted() const { return _loadCompleted; }
     const RemoteConfiguration& Configuration() const { return _configuration; }
@@ -35,10 +43,21 @@ class StartupSequence : public Tracked {
     void LoadReferences();
     void OnLoadReferences();
     void OnLoadReferencesFailed();
+    void Create(const NodePtr& save);
+    bool BuildModels(const NodePtr& save);
+    void OnGetAuthData();
+    void TransactionManagerOnOnInitCompleate();
+
+    void OnReconnect();
+    void GameSceneManagerOnOnUnloadScene();
+    void ReloadManagers();
 
     GameManager& _manager;
     StoragePermission _storagePermission;
     RemoteConfiguration _configuration;
+    const IStartScenario* _scenario;  // until the first scene is requested
+    NodePtr _reloadData;
+    bool _isUnloading = false;
     bool _inited = false;
     bool _loadCompleted = false;
 };

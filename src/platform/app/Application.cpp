@@ -45,6 +45,10 @@ Application::Application(ApplicationSettings settings)
         _script = script;
         script->Ended.Add<&Application::Quit>(this);
         script->Slept.Add<&Application::Sleep>(this);
+        script->Killed.Add(this, [this] {
+            _clock.Store();
+            std::_Exit(0);
+        });
         ScriptRunner::InstallCrashHandler();
         script->Begin(_input, std::move(*_settings.script));
     }

@@ -55,6 +55,8 @@ class Application : public Tracked {
     /// Runs until Quit. Returns the exit code: non-zero when a script failed.
     int Run();
     void Quit() { _quitRequested = true; }
+    /// In a scripted run: time passes without frames, as while the game is in the background.
+    void Sleep(double seconds);
 
  private:
     void RunScripted();
@@ -62,8 +64,6 @@ class Application : public Tracked {
     void PollEvents();
     void UpdateScreen();
     void Frame(double elapsed);
-    /// Time passes while the game is in the background.
-    void Sleep(double seconds);
 
     ApplicationSettings _settings;
     DeviceClock _clock;

@@ -23,7 +23,9 @@ DeviceClock::DeviceClock(std::filesystem::path file, bool followsFrames, std::op
     }
 }
 
-DeviceClock::~DeviceClock() {
+DeviceClock::~DeviceClock() { Store(); }
+
+void DeviceClock::Store() const {
     if (_followsFrames || _offset > 0) ReplaceFile(_file, std::to_string(Now()));
 }
 

@@ -14,6 +14,8 @@ class DeviceClock {
     ~DeviceClock();
 
     double Now() const;
+    /// Writes the time from which the next run continues. The destructor does so too.
+    void Store() const;
     /// Once a frame, with its duration.
     void Advance(double elapsed) { _elapsed += elapsed; }
 

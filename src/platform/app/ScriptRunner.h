@@ -30,6 +30,8 @@ class ScriptRunner : public Component {
     Event<> Ended;
     /// Seconds that pass without frames, as when the game is in the background.
     Event<double> Slept;
+    /// The process is to end at once, as if it had been killed.
+    Event<> Killed;
 
     /// Installs signal handlers that report the current line on a crash.
     static void InstallCrashHandler();

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "app/ManagerBase.h"
+#include "app/network/Request.h"
+#include "app/save/SaveRing.h"
+#include "platform/base/Event.h"
+
+#include <atomic>
+#include <optional>
+#include <vector>
+
+namespace game {
+
+class ISaveManager;
+class References;
+class SaveJob;
+
+/// The save manager. Every frame it polls the ISaveManagers; an important change is saved and uploaded at
+/// once, a plain one at most every 3 seconds. One save is in flight at a time.
+class CryptoManager final : public ManagerBase {
+ public:
+    /// Incremented by every model change, so that a save job notices when it is overtaken.
+    static inline std::atomic<int> LastChangeTs = 0;
+
+    void Init(GameManager& manager) override;
+    /// Saving starts here, once the models exist.
+    void SetSaveManagers();
+    /// A save in flight is finished on disk but not uploaded; no other starts.
+    void Dispose() override;
+    void OnFrame() override;
+
+    /// The newest readable local save, else a new game from the design data.
+    NodePtr GetData(const References& references) const;
+    /// The JSON text of the head slot, or empty.
+    std::string GetCurrentSave() const;
+    static std::string GetDataFromFile(const std::filesystem::path& path);
+    /// Starts a new, empty ring.
+    void DeleteAll();
+    /// Writes one last save, requested or not, and returns when it is on disk. For the end of the program.
+    void SaveAndWait();
+
+    /// An upload has ended.
+    Event<> OnSaveSuccess;
+
+ private:
+    void SaveProgress(bool needGuaranteed, bool needImportantSave);
+    Routine SaveData(bool important);
+    void StartJob(bool mayBeOvertaken);
+    bool CommitJob();
+    void FinishJobInFlight();
+    void OnFault(std::string_view name, const std::string& message);
+
+    void SendSave(const Request::Parameters& saveParam);
+    void Callback(const std::string& reply);
+
+    GameManager* _manager = nullptr;
+    std::optional<SaveRing> _ring;
+    std::vector<std::pair<std::string, ISaveManager*>> _saveManagers;
+    bool _saveInited = false;
+    double _tsLastSave = 0;
+    RoutineHandle _saveRoutine;
+    std::shared_ptr<SaveJob> _job;
+    bool _isFailing = false;  // the last write failed; retries are not logged again
+
+    bool _isSaving = false;        // an upload is being prepared or awaited
+    bool _guaranteedSave = false;  // uploads repeat until the server confirms one
+    Request::Parameters _saveParam;
+};
+
+}  // namespace game

@@ -1,0 +1,127 @@
+#include "app/save/CryptoManager.h"
+#include "app/save/PlayersManager.h"
+#include "platform/base/SafeFile.h"
+#include "tests/support/ExpectedLog.h"
+#include "tests/support/StartupTest.h"
+
+#include <map>
+#include <thread>
+
+#include <signal.h>
+#include <sys/resource.h>
+
+namespace game {
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+/// While it lives, no file can grow beyond a few hundred bytes. Unlike permissions, this also binds root.
+class FullDisk {
+ public:
+    FullDisk() {
+        getrlimit(RLIMIT_FSIZE, &_before);
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit limit{300, _before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
+
+ private:
+    rlimit _before;
+};
+
+struct CryptoManagerTest : StartupTest {
+    CryptoManagerTest() { Play(); }
+    std::string OnDisk() const { return game->CryptoManager->GetCurrentSave(); }
+    void Rename(const std::string& name, bool important) {
+        game->Player()->SetPlayerName(name);
+        if (important) game->Player()->ImportantSave();
+    }
+    std::map<std::string, std::string> SaveFiles() const {
+        std::map<std::string, std::string> files;
+        for (const auto& file : std::filesystem::directory_iterator(folder.Path())) {
+            if (file.path().string().ends_with("dat")) files[file.path()] = *ReadFile(file);
+        }
+        return files;
+    }
+    auto Uploads() const {
+        return std::ranges::count_if(http.transfers,
+                                     [](const auto& it) { return it->request.address.ends_with("/set"); });
+    }
+};
+
+TEST_F(CryptoManagerTest, ImportantChangeIsSavedAtOnceAndPlainOneAfterThreeSeconds) {
+    game->Player()->SetAuth("7", "secret");
+    game->SetUrl();
+    Run(5);
+    const auto uploads = Uploads();
+    Rename("Ila", true);
+    Run(0.5);
+    EXPECT_THAT(OnDisk(), HasSubstr("\"Ila\""));
+    Rename("Birk", false);
+    Run(2);
+    EXPECT_THAT(OnDisk(), Not(HasSubstr("\"Birk\"")));
+    Run(1.5);
+    EXPECT_THAT(OnDisk(), HasSubstr("\"Birk\""));
+    Run(3);
+    EXPECT_EQ(Uploads(), uploads + 1) << "only the important save is uploaded";
+    EXPECT_THAT(log, Not(HasSubstr("secret")));
+}
+
+TEST_F(CryptoManagerTest, QuitSavesWhileAnotherSaveIsInFlight) {
+    Rename("Ila", true);
+    Frame();
+    Rename("Birk", false);
+    game->OnApplicationQuit();
+    Stop();
+    Play();
+    EXPECT_EQ(game->Player()->Name(), "Birk");
+}
+
+TEST_F(CryptoManagerTest, ConstantChangesDoNotStarveTheSave) {
+    const std::jthread changes([](std::stop_token stop) {
+        while (!stop.stop_requested()) ++CryptoManager::LastChangeTs;
+    });
+    for (int i = 0; i < 20; ++i) {
+        const std::string name = "Ila" + std::to_string(i);
+        Rename(name, true);
+        Run(1.25);
+        ASSERT_THAT(OnDisk(), HasSubstr(name));
+    }
+}
+
+TEST_F(CryptoManagerTest, FullDiskTouchesNoSaveAndIsRetried) {
+    const auto before = SaveFiles();
+    test::ExpectError("the save could not be written");
+    {
+        const FullDisk full;
+        Rename("Ila", false);
+        Run(20);
+        ThreadedJob::WaitForAll();
+    }
+    clearerr(stderr);
+    EXPECT_EQ(SaveFiles(), before);
+    EXPECT_THAT(device.errorReports.names, testing::ElementsAre("error"));
+    Run(4);
+    EXPECT_THAT(OnDisk(), HasSubstr("\"Ila\""));
+}
+
+TEST_F(CryptoManagerTest, SaveThatCannotBeBuiltIsReportedAndLeftUntouched) {
+    Stop();
+    const SaveRing ring(folder.Path(), nullptr);
+    const NodePtr save = ring.ReadNewest();
+    RawNodeExtension::GetNode(save, "player")
+        ->Set("global_map", ParseJson(R"({"global_map_location_id":"atlantis"})"));
+    ReplaceFile(ring.HeadSlot(), SaveRing::Encode(WriteJson(save)));
+    const auto before = SaveFiles();
+    test::ExpectError("atlantis");
+    Play();
+    game->OnApplicationQuit();
+    EXPECT_THAT(Shown(), testing::ElementsAre("BrokenSave"));
+    EXPECT_EQ(sceneCalls, "");
+    EXPECT_EQ(SaveFiles(), before);
+}
+
+}  // namespace
+}  // namespace game
