@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "platform/base/Log.h"
+#include "platform/resources/Resources.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 
@@ -29,10 +30,19 @@ ObjectsCacheItem& ObjectsCacheItem::CreateCacheItem(SceneObject& parent, const s
     return *parent.GetWorld().Make(name + " ObjectsCacheItem", &parent)->Add<ObjectsCacheItem>();
 }
 
-void ObjectsCacheItem::Read(Fields& fields) { fields.Get("cache", Cache); }
+void ObjectsCacheItem::Read(Fields& fields) {
+    fields.Get("cache", Cache);
+    fields.Get("folders", _folders);
+}
 
 void ObjectsCacheItem::FillScreenPool() {
     for (const ObjectPoolController& pool : Cache) (_poolControllers[pool.Key] = pool).Init(*Object());
+    for (const std::string& folder : _folders) {
+        for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "templates" / folder)) {
+            const std::string key = file.path().stem().string();
+            if (file.is_regular_file()) AddToPool(key, folder + "/" + key, 0);
+        }
+    }
 }
 
 void ObjectsCacheItem::Dispose() {

@@ -12,6 +12,8 @@ namespace game {
 /// CacheType::Object.
 ///
 ///     "ObjectsCacheItem": { "cache": [{ "key": "arrow", "template": "battle/Arrow" }] }
+///
+/// "folders": ["equipment"] adds a pool for each template of a folder, with the file's name as its key.
 class ObjectsCacheItem final : public ControllerBase {
  public:
     static ObjectsCacheItem& CreateCacheItem(SceneObject& parent, const std::string& name);
@@ -32,6 +34,7 @@ class ObjectsCacheItem final : public ControllerBase {
     ObjectPoolController* FindPool(std::string_view key);
 
     std::vector<ObjectPoolController> Cache;
+    std::vector<std::string> _folders;
     std::map<std::string, ObjectPoolController, std::less<>> _poolControllers;
 };
 

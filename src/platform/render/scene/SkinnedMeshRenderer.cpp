@@ -12,9 +12,8 @@ namespace platform {
 
 void SkinnedMeshRenderer::Read(Fields& fields) {
     Drawable::Read(fields);
-    ModelPtr model;
-    fields.Get("model", model);
-    if (model) SetModel(*model);
+    fields.Get("model", _model);
+    if (_model) SetModel(*_model);
     MeshPtr mesh;
     fields.Get("mesh", mesh);
     if (mesh) SetMesh(std::move(mesh));

@@ -22,6 +22,9 @@ class SkinnedMeshRenderer final : public Drawable {
     /// component stands before those that refer to a bone by name.
     void SetModel(const Model& model);
 
+    /// The model that the template names; none after a plain SetModel.
+    const Model* GetModel() const { return _model.get(); }
+
     const MeshPtr& GetMesh() const { return _mesh; }
     void SetMesh(MeshPtr mesh);
     /// In the order of the mesh's bind poses.
@@ -32,6 +35,7 @@ class SkinnedMeshRenderer final : public Drawable {
     void Collect(DrawList& list, const Camera& camera) override;
 
  private:
+    std::shared_ptr<const Model> _model;
     MeshPtr _mesh;
     std::vector<Handle<SceneObject>> _bones;
     std::vector<TransformRows> _rows;  // what the bones do to the vertices, for the camera that draws now
