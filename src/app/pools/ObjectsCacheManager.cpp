@@ -38,7 +38,8 @@ void ObjectsCacheItem::Read(Fields& fields) {
 void ObjectsCacheItem::FillScreenPool() {
     for (const ObjectPoolController& pool : Cache) (_poolControllers[pool.Key] = pool).Init(*Object());
     for (const std::string& folder : _folders) {
-        for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "templates" / folder)) {
+        for (const auto& file :
+             std::filesystem::directory_iterator(Resources::Root() / "templates" / folder)) {
             const std::string key = file.path().stem().string();
             if (file.is_regular_file()) AddToPool(key, folder + "/" + key, 0);
         }

@@ -235,7 +235,8 @@ void CharacterAnimatorController::Attack(int hitState) {
 }
 
 bool CharacterAnimatorController::TriggerWeaponAnimator(int trigger) {
-    Animator* animator = _weaponController ? _weaponController->WeaponContainer->WeaponAnimator.Get() : nullptr;
+    Animator* animator =
+        _weaponController ? _weaponController->WeaponContainer->WeaponAnimator.Get() : nullptr;
     if (!animator) return false;
     if (_currentBowAction != 0) animator->ResetTrigger(_currentBowAction);
     animator->SetTrigger(trigger);
@@ -448,7 +449,8 @@ void CharacterAnimatorController::WeaponTrailsOn() {
 }
 
 void CharacterAnimatorController::WeaponTrailsOff(float fadeTime) {
-    TrailRenderer* trail = _weaponController ? _weaponController->WeaponContainer->WeaponTrail.Get() : nullptr;
+    TrailRenderer* trail =
+        _weaponController ? _weaponController->WeaponContainer->WeaponTrail.Get() : nullptr;
     if (trail) std::abs(fadeTime) < 1e-6f ? trail->Deactivate() : trail->StopSmoothly(fadeTime);
 }
 

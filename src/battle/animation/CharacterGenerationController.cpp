@@ -66,7 +66,8 @@ const CharacterGenerationBodypart* CharacterGenerationController::FindPart(const
     if (group >= view.size() || view[group] < 0) return nullptr;
     const CharacterGenerationBodypartsGroup& slot = GenerationContainer.BodypartsGroups[group];
     if (size_t(view[group]) >= slot.Bodyparts.size())
-        throw std::out_of_range("the slot \"" + slot.GroupId + "\" has no body part " + std::to_string(view[group]));
+        throw std::out_of_range("the slot \"" + slot.GroupId + "\" has no body part " +
+                                std::to_string(view[group]));
     return &slot.Bodyparts[size_t(view[group])];
 }
 
@@ -87,7 +88,8 @@ void CharacterGenerationController::CombineMesh(const Renderers& renderers, cons
     }
     if (costume) add(costume->Accessories);
 
-    const MeshPtr mesh = FindOrMake(_generatedMeshes, key, [&] { return std::make_shared<Mesh>(Merge(parts)); });
+    const MeshPtr mesh =
+        FindOrMake(_generatedMeshes, key, [&] { return std::make_shared<Mesh>(Merge(parts)); });
     for (SkinnedMeshRenderer* renderer : renderers) renderer->SetMesh(mesh);
 }
 
@@ -96,7 +98,8 @@ void CharacterGenerationController::CombineTexture(const Renderers& renderers, c
     const auto size = float(textureSize);
     // Each part is drawn straight into its own rectangle: no copies of the whole atlas.
     const auto bake = [&] {
-        auto atlas = std::make_shared<RenderTexture>(textureSize, textureSize, RenderTexture::DepthBuffer::None);
+        auto atlas =
+            std::make_shared<RenderTexture>(textureSize, textureSize, RenderTexture::DepthBuffer::None);
         const RenderTargetScope scope;
         SetRenderTarget(atlas.get());
         Clear({1, 1, 1, 1});

@@ -19,8 +19,8 @@ void BowContainer::Read(Fields& fields) {
 }
 
 void BowEquipmentController::Init(GameManager& manager, IInventoryStack* stack,
-                                  game::CharacterController* characterController, CharacterContainer& container,
-                                  bool isUi) {
+                                  game::CharacterController* characterController,
+                                  CharacterContainer& container, bool isUi) {
     EquipmentController::Init(manager, stack, characterController, container, isUi);
     _bowContainer = dynamic_cast<BowContainer*>(WeaponContainer.Get());
     if (!_bowContainer) throw std::runtime_error("the bow " + Key() + " has no BowContainer");

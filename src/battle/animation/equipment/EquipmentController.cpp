@@ -47,11 +47,13 @@ void ToolContainer::Read(Fields& fields) {
 void EquipmentController::OnCreate() {
     WeaponContainer = Object()->Find<game::WeaponContainer>();
     ToolContainer = Object()->Find<game::ToolContainer>();
-    if (!WeaponContainer) throw std::runtime_error("the equipment " + Object()->Name() + " has no WeaponContainer");
+    if (!WeaponContainer)
+        throw std::runtime_error("the equipment " + Object()->Name() + " has no WeaponContainer");
 }
 
 void EquipmentController::Init(GameManager& manager, IInventoryStack* stack,
-                               game::CharacterController* characterController, CharacterContainer&, bool isUi) {
+                               game::CharacterController* characterController, CharacterContainer&,
+                               bool isUi) {
     _isUi = isUi;
     Object()->SetActive(true);
     InnerInit(manager);

@@ -38,7 +38,17 @@ class WeaponContainer : public Component {
         Bow
     };
     /// The values of the animator's "MoveMode".
-    enum class WeaponMovementAnimation { Free, OneHand, Rifle, Heavy, SneakFree, SneakRifle, Piss, Minigun, Bow };
+    enum class WeaponMovementAnimation {
+        Free,
+        OneHand,
+        Rifle,
+        Heavy,
+        SneakFree,
+        SneakRifle,
+        Piss,
+        Minigun,
+        Bow
+    };
     enum class EWeaponHanding { Right, Left };
 
     void Read(Fields& fields) override;
@@ -81,8 +91,9 @@ class ToolContainer final : public Component {
 class EquipmentController : public PoolItemController {
  public:
     void OnCreate() override;
-    virtual void Init(GameManager& manager, IInventoryStack* stack, game::CharacterController* characterController,
-                      CharacterContainer& container, bool isUi);
+    virtual void Init(GameManager& manager, IInventoryStack* stack,
+                      game::CharacterController* characterController, CharacterContainer& container,
+                      bool isUi);
     void Prepare() override;
     void Dispose() override;
 

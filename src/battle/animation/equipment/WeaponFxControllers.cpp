@@ -21,7 +21,8 @@ void SetEmission(Drawable& renderer, float value) {
 }
 
 void Spin(SceneObject& part, float degrees) {
-    part.SetLocalRotation(NormalizedLerp(NoRotation, part.LocalRotation() * AngleAxis(degrees, {0, 0, 1}), 1));
+    part.SetLocalRotation(
+        NormalizedLerp(NoRotation, part.LocalRotation() * AngleAxis(degrees, {0, 0, 1}), 1));
 }
 
 }  // namespace
@@ -59,7 +60,8 @@ void OverheatFxController::Read(Fields& fields) {
     fields.Need("emission", ShootingEmissionIntencity);
 }
 
-void OverheatFxController::Init(const MinigunAttackActionDescription& description, OverheatInventoryStack& stack) {
+void OverheatFxController::Init(const MinigunAttackActionDescription& description,
+                                OverheatInventoryStack& stack) {
     _attackDescription = &description;
     _stack = &stack;
     _emissionForwardSpeedIncrease = float(1 / description.OverheatTime());
@@ -84,7 +86,8 @@ void OverheatFxController::SetHeatEmission(double newTemperature) {
 void OverheatFxController::OnFrame() {
     if (!_init) return;
     SetEmission(*Renderer, ShootingEmissionIntencity.At(_currentEmission));
-    const float rate = _emissionIncreaseForward ? _emissionForwardSpeedIncrease : _emissionBackwardSpeedIncrease;
+    const float rate =
+        _emissionIncreaseForward ? _emissionForwardSpeedIncrease : _emissionBackwardSpeedIncrease;
     _currentEmission = MoveTowards(_currentEmission, _emission, rate * Frames(Time()));
 }
 

@@ -60,7 +60,8 @@ void CharacterAnimatorController::SetRagdoll(bool ragdoll, const DeathAnimationV
     const size_t count = std::min({Limbs.size(), view->CutLimbs().size(), view->CutLimbsSound().size()});
     for (size_t i = 0; i < count; ++i) {
         if (view->CutLimbs()[i])
-            _manager->SoundManager->PlaySound(view->CutLimbsSound()[i], CharacterContainer->Object(), true, false);
+            _manager->SoundManager->PlaySound(view->CutLimbsSound()[i], CharacterContainer->Object(), true,
+                                              false);
     }
 }
 

@@ -15,7 +15,8 @@ void CharacterRagdollLimb::Read(Fields& fields) {
 
 void CharacterRagdollLimb::Init(SceneObject& cutLimbsContainer) {
     MainLimbJoint = CutLimbTransform->Find<Joint>();
-    if (!MainLimbJoint) throw std::runtime_error("the limb " + CutLimbTransform->Path() + " has no ragdoll joint");
+    if (!MainLimbJoint)
+        throw std::runtime_error("the limb " + CutLimbTransform->Path() + " has no ragdoll joint");
     CutLimbRigidbody = CutLimbTransform->Find<RigidBody>();
     _characterTransform = &cutLimbsContainer;
     _mainLimbConnectedBody = MainLimbJoint->Connected();

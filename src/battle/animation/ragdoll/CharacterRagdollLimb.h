@@ -14,8 +14,8 @@ namespace game {
 
 class SfxInstanceController;
 
-/// A limb that a killing blow can cut off. The piece is the limb's own bone and ragdoll body: cutting releases
-/// its joint and moves it out of the skeleton, and the skinned mesh follows.
+/// A limb that a killing blow can cut off. The piece is the limb's own bone and ragdoll body: cutting
+/// releases its joint and moves it out of the skeleton, and the skinned mesh follows.
 class CharacterRagdollLimb {
  public:
     void Read(Fields& fields);
