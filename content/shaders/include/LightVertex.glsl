@@ -13,6 +13,7 @@ uniform vec3 _TorchColor;
 void LightVertex(vec3 world) {
     vec3 toTorch = _TorchLightPosition.xyz - world;
     vertexLight = light.rgb + _TorchColor / (1.0 + dot(toTorch, toTorch) * _TorchLightPosition.w);
+    vertexLight *= 1.7;  // the steeper falloff would leave baked meshes darker than what stands next to them
 }
 #elif defined(POINT_LIGHTS)
 uniform mat4 _PointLights[12];  // column 0: position and 1 / range; column 1: colour

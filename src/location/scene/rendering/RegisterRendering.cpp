@@ -22,6 +22,7 @@ void RegisterRendering(ComponentTypes& types) {
     types.Add<CustomPointLight>("CustomPointLight");
     types.Add<CustomTorch>("CustomTorch");
     types.Add<DebugBound>("DebugBound");
+    types.Add<DebugCurveKeys>("DebugCurveKeys");
     types.Add<FoliageController>("FoliageController");
     types.Add<MapFogOfWar>("MapFogOfWar");
     types.Add<MaterialColorFader>("MaterialColorFader");

@@ -23,6 +23,17 @@ class MobileTerrain final : public Component {
     std::vector<GrassData> Grass;
 };
 
+/// Logs the curve of the tween on its object as a list of keyframes when the key C is released.
+class DebugCurveKeys final : public Component {
+ public:
+    void OnFrame() override;
+
+    static std::string Describe(const Curve& curve);
+
+ private:
+    bool _wasDown = false;
+};
+
 /// Marks an object while debugging; does nothing.
 class DebugBound final : public Component {};
 
