@@ -1,4 +1,4 @@
-// Everything that canvases paint: over the screen, and in the world, where nearer things hide it.
+// Canvas geometry. Pass 0: screen space. Pass 1: world space, depth-tested.
 @queue transparent
 @keywords FLAT
 

@@ -16,7 +16,7 @@ void AnimationSystem::Remove(Animator& animator) { std::ranges::replace(_running
 
 void AnimationSystem::Update() {
     std::erase(_running, nullptr);
-    const size_t count = _running.size();  // those switched on meanwhile wait for the next frame
+    const size_t count = _running.size();  // animators enabled during the update start next frame
     const auto delta = float(_world.Time().delta);
     for (size_t i = 0; i < count; ++i) {
         if (Animator* it = _running[i]) Guarded("an animator", [&] { it->Update(delta); });

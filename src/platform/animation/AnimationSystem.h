@@ -7,8 +7,8 @@ namespace platform {
 class Animator;
 class World;
 
-/// Runs the animators of a world in its frame: `world.Single<Animators>()`. First every figure moves, then
-/// hands reach for what others may hold.
+/// Updates the animators of a world: `world.Single<AnimationSystem>()`. All skeletons are posed before any IK
+/// pass runs, since an IK target may hang on another skeleton.
 class AnimationSystem {
  public:
     explicit AnimationSystem(World& world);
@@ -20,8 +20,7 @@ class AnimationSystem {
     void Update();
 
     World& _world;
-    std::vector<Animator*>
-        _running;  // in the order in which they were switched on; none where one left meanwhile
+    std::vector<Animator*> _running;  // in order of enabling; null where one was removed
 };
 
 }  // namespace platform

@@ -18,19 +18,19 @@ using Machine = StateMachine;
 
 namespace {
 
-/// The same moment in the first round of a clip.
+/// Normalised time wrapped (looping) or clamped to 0..1.
 float WrapPhase(double time, bool loops) {
     return loops ? float(time - std::floor(time)) : Clamp01(float(time));
 }
 
-/// Begins and ends gently.
+/// Smoothstep.
 float Smooth(float phase) { return phase * phase * (3 - 2 * phase); }
 
 }  // namespace
 
 void ReadField(const Fields& fields, const JsonValue& value, std::shared_ptr<const Machine>& member) {
     member = Machine::Load(value.AsText());
-    if (!member) fields.Report("names states that do not exist");
+    if (!member) fields.Report("names a state machine that does not exist");
 }
 
 void Animator::Read(Fields& fields) {
@@ -122,7 +122,7 @@ const Machine::Transition* Animator::FindTransition() const {
     for (const Machine::AnyState& any : _machine->anyStates) {
         if (any.tag != 0 && any.tag != state.TagAt(_time)) continue;
         for (const Machine::Transition& transition : any.transitions) {
-            // Already there; only a trigger begins the same state anew.
+            // Only a trigger restarts the current state.
             if (transition.target == _state && !hasTrigger(transition)) continue;
             if (CanTake(transition)) return &transition;
         }
@@ -153,8 +153,7 @@ bool Animator::CanTake(const Machine::Transition& transition) const {
     });
 }
 
-/// The pose that is seen now stays as it is and gives way to the new state, so a way may also be taken in the
-/// middle of another.
+/// Freezes the current pose and cross-fades from it, so a transition can interrupt another.
 void Animator::StartTransition(const Machine::Transition& transition) {
     for (const Machine::Condition& it : transition.conditions) {
         if (_machine->parameters[size_t(it.parameter)].kind == Machine::Kind::Trigger)
@@ -165,7 +164,7 @@ void Animator::StartTransition(const Machine::Transition& transition) {
     _previousValues.clear();
     for (const int parameter : _machine->driven) _previousValues.push_back(float(_values[size_t(parameter)]));
     _fade = 0;
-    _fadeLength = _eventTime < 0 ? 0 : transition.seconds;  // nothing was seen that could give way
+    _fadeLength = _eventTime < 0 ? 0 : transition.seconds;  // no pose to fade from yet
     if (transition.target != Machine::Transition::Self) _state = transition.target;
     _time = 0;
     _eventTime = -1;
@@ -187,7 +186,7 @@ Animator::Blend Animator::FindBlend() const {
     const Machine::BlendNode& high = next == nodes.end() ? nodes.back() : *next;
     const Machine::BlendNode& low = next == nodes.begin() ? high : *(next - 1);
     const float factor = &low == &high ? 0 : (value - low.threshold) / (high.threshold - low.threshold);
-    // Feet stay where they touch the ground when the steps come as fast as the figure goes.
+    // Matching the cycle rate to the speed keeps the feet from sliding.
     const float stride =
         Lerp(low.threshold * LengthOf(low.clip), high.threshold * LengthOf(high.clip), factor);
     return {&low, &high, factor, stride > 0 ? value / stride : 0};
@@ -235,7 +234,7 @@ void Animator::DriveParameters(const Blend& blend) {
 }
 
 void Animator::RaiseEvents(const Blend& blend) {
-    std::vector<std::pair<double, const std::string*>> due;  // asks for no memory while it is empty
+    std::vector<std::pair<double, const std::string*>> due;  // does not allocate while empty
     const auto collect = [&](int clip) {
         const AnimationClip* skeletal = _machine->clips[size_t(clip)].skeletal;
         if (!skeletal) return;
@@ -253,7 +252,7 @@ void Animator::RaiseEvents(const Blend& blend) {
     _eventTime = _time;
     if (due.empty()) return;
     std::ranges::stable_sort(due, {}, &std::pair<double, const std::string*>::first);
-    const std::shared_ptr<const Machine> machine = _machine;  // a handler may give it other states
+    const std::shared_ptr<const Machine> machine = _machine;  // a handler may replace it
     for (const auto& [time, name] : due) {
         if (IsRunning()) ClipEvent.Raise(*name);
     }

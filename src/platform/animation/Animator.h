@@ -14,11 +14,10 @@
 
 namespace platform {
 
-/// Moves a figure as its state machine tells: the game sets parameters, the animator finds the clips. It
-/// moves the bones of the SkinnedMeshRenderer on its object or below it; a machine without models of its own
-/// plays the clips of the ClipPlayer on its object, such as those of a button.
+/// Plays a StateMachine on the bones of the SkinnedMeshRenderer on or below its object. A state machine
+/// without models plays the clips of the object's ClipPlayer instead (UI).
 ///
-/// Switched off it leaves the bones where they are, so physics can have them; switched on it takes them back.
+/// While disabled it leaves the bones alone, so a ragdoll can drive them.
 ///
 ///     "SkinnedMeshRenderer": { "model": "people/person", "material": "surface" },
 ///     "Animator": { "states": "person" }
@@ -31,8 +30,8 @@ class Animator final : public Component {
 
     void SetStateMachine(std::shared_ptr<const StateMachine> machine);
 
-    // Parameters by the AnimatorId of their name. One that the machine lacks is ignored with a warning, since
-    // design data may name actions that this kind of figure does not know.
+    // Parameters by AnimatorId. Setting an unknown one only warns: design data may name actions that this
+    // character lacks.
     float GetFloat(int id) const { return float(Get(id)); }
     int GetInt(int id) const { return int(Get(id)); }
     bool GetBool(int id) const { return Get(id) != 0; }
@@ -42,39 +41,38 @@ class Animator final : public Component {
     void SetTrigger(int id) { Set(id, 1); }
     void ResetTrigger(int id) { Set(id, 0); }
 
-    /// What is playing: ids, and the time in lengths of the clip, which goes on beyond 1.
+    /// State and tag ids, and the normalised time, which keeps growing past 1.
     struct StateInfo {
         int state = 0;
         int tag = 0;
         float time = 0;
     };
-    /// During a transition the state that is left; Next is the one that it leads to, else empty.
+    /// During a transition, Current is the source state and Next the destination; otherwise Next is empty.
     StateInfo Current() const { return IsInTransition() ? _previous : ActiveState(); }
     StateInfo Next() const { return IsInTransition() ? ActiveState() : StateInfo{}; }
     bool IsInTransition() const { return _fade < _fadeLength; }
 
     float speed = 1;
 
-    /// Events of the clips that are seen, by name, in the order of their times. They are raised once the
-    /// bones have moved.
+    /// Animation events of the playing clips, in time order, raised after the pose is applied.
     Event<const std::string&> ClipEvent;
 
-    /// Raised in each frame once all figures have moved: the time for the two below, which last until the
-    /// next.
+    /// Raised every frame after all animators have updated. Call SetHandIk and LookAt from it; they last one
+    /// frame.
     Event<> IkPass;
-    /// Brings what the hand holds, or the hand itself, to a place of the world; a weight of 1 gets there.
+    /// Two-bone IK: moves the hand's grip (or the hand) to a world position. `weight` is 0 to 1.
     void SetHandIk(Hand hand, Vector3 position, Quaternion rotation, float weight);
     void LookAt(Vector3 point, float weight);
 
  private:
     friend class AnimationSystem;
 
-    /// Two neighbouring clips of the present state, and the way between them.
+    /// The two active nodes of the blend tree and the weight of the upper one.
     struct Blend {
         const StateMachine::BlendNode* low;
         const StateMachine::BlendNode* high;
         float factor;
-        float rate;  // lengths of the clips in a second
+        float rate;  // cycles per second
     };
 
     double Get(int id) const;
@@ -93,12 +91,12 @@ class Animator final : public Component {
     StateInfo ActiveState() const;
 
     std::shared_ptr<const StateMachine> _machine;
-    std::vector<double> _values;  // of its parameters
+    std::vector<double> _values;  // parameter values
     int _state = 0;
-    // In lengths of the clip; a state may last for days.
+    // Normalised time; double, since a state may last for days.
     double _time = 0;
-    double _unsyncedTime = 0;  // of a clip that does not keep step with the others
-    double _eventTime = -1;    // until when events were told; before the state was seen, -1
+    double _unsyncedTime = 0;  // for the idle node and the override layer
+    double _eventTime = -1;    // events are raised up to here; -1 before the first update
 
     StateInfo _previous;
     float _fade = 0;

@@ -8,16 +8,16 @@
 namespace platform {
 namespace {
 
-/// One frame of people who walk, each with a hand on something and an eye on something else.
-void MovingFigures(benchmark::State& state) {
+/// One frame of walking characters with hand IK and look-at.
+void AnimatedCharacters(benchmark::State& state) {
     World world;
     for (int i = 0; i < state.range(0); ++i) {
-        SceneObject* figure = world.Make("Figure");
-        figure->Add<SkinnedMeshRenderer>()->SetModel(*Model::Load("people/person"));
-        auto* animator = figure->Add<Animator>();
+        SceneObject* character = world.Make("Character");
+        character->Add<SkinnedMeshRenderer>()->SetModel(*Model::Load("people/person"));
+        auto* animator = character->Add<Animator>();
         animator->SetStateMachine(StateMachine::Load("person"));
         animator->SetFloat(AnimatorId("MoveSpeed"), 0.1f + 0.8f * float(i % 10) / 10);
-        animator->IkPass.Add(figure, [animator] {
+        animator->IkPass.Add(character, [animator] {
             animator->SetHandIk(Hand::Left, {-0.1f, 1.3f, 0.3f}, {1, 0, 0, 0}, 1);
             animator->LookAt({1, 1, 3}, 0.5f);
         });
@@ -25,7 +25,7 @@ void MovingFigures(benchmark::State& state) {
     for (auto _ : state) world.Frame(1.0 / 30);
     bench::Target::Time(state, double(state.range(0)) / 25 * 0.1);
 }
-BENCHMARK(MovingFigures)->Arg(25)->Arg(250)->Unit(benchmark::kMillisecond);
+BENCHMARK(AnimatedCharacters)->Arg(25)->Arg(250)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace platform

@@ -17,10 +17,9 @@ constexpr int Go = AnimatorId("Go"), Also = AnimatorId("Also"), Speed = Animator
 constexpr int Still = AnimatorId("Still"), Hit = AnimatorId("Hit"), Busy = AnimatorId("Busy"),
               Ready = AnimatorId("Ready");
 
-/// A figure of one bone that turns by 90 degrees in a second when it hits, and steps twice a round when it
-/// walks.
+/// A one-bone character: "hit" rotates it 90 degrees in a second, "walk" has two step events per cycle.
 struct AnimatorTest : testing::Test {
-    static constexpr const char* Figure =
+    static constexpr const char* Character =
         "bone Hips none 0 1 0\n"
         "mesh body\nbox 0 1 0 1 1 1 #ffffff\n"
         "clip still 1 loop\nclip hit 1\nrotate Hips 0 0 0 0  1 0 90 0\ncurve Grip 0 0 1 1\nevent 1 "
@@ -28,20 +27,20 @@ struct AnimatorTest : testing::Test {
         "0 Start\n"
         "clip walk 1 loop\nevent 0.75 Right\nevent 0.25 Left\n";
     static constexpr const char* States =
-        "clips figure\ntrigger Go\ntrigger Also\nfloat Speed\nfloat Grip\n"
+        "clips character\ntrigger Go\ntrigger Also\nfloat Speed\nfloat Grip\n"
         "state Still\nblend Speed 0 still 2 walk\n"
         "state Hit Busy Ready\nplay hit\ntransition Still 0 when Also\n"
         "any\ntransition Hit 0.2 when Go Also\n";
 
     AnimatorTest() {
-        content.Write("models/figure.model", Figure);
-        content.Write("animators/figure.states", States);
-        auto* renderer = figure->Add<SkinnedMeshRenderer>();
-        renderer->SetModel(*Model::Load("figure"));
-        hips = figure->FindChild("Hips");
-        animator = figure->Add<Animator>();
-        animator->SetStateMachine(StateMachine::Load("figure"));
-        animator->ClipEvent.Add(figure, [this](const std::string& name) { events += name + " "; });
+        content.Write("models/character.model", Character);
+        content.Write("animators/character.states", States);
+        auto* renderer = character->Add<SkinnedMeshRenderer>();
+        renderer->SetModel(*Model::Load("character"));
+        hips = character->FindChild("Hips");
+        animator = character->Add<Animator>();
+        animator->SetStateMachine(StateMachine::Load("character"));
+        animator->ClipEvent.Add(character, [this](const std::string& name) { events += name + " "; });
     }
     ~AnimatorTest() override { Resources::ReleaseUnused(); }
 
@@ -49,16 +48,16 @@ struct AnimatorTest : testing::Test {
 
     test::TempContent content;
     World world;
-    SceneObject* figure = world.Make("Figure");
+    SceneObject* character = world.Make("Character");
     SceneObject* hips = nullptr;
     Animator* animator = nullptr;
     std::string events;
 };
 
-TEST_F(AnimatorTest, ATriggerWaitsForTheWayThatTakesIt) {
+TEST_F(AnimatorTest, TriggerStaysSetUntilATransitionConsumesIt) {
     animator->SetTrigger(Go);
     world.Frame(0.1);
-    EXPECT_EQ(animator->Current().state, Still);  // the way wants both
+    EXPECT_EQ(animator->Current().state, Still);  // the transition needs both
     EXPECT_TRUE(animator->GetBool(Go));
     animator->SetTrigger(Also);
     world.Frame(0.1);
@@ -68,10 +67,10 @@ TEST_F(AnimatorTest, ATriggerWaitsForTheWayThatTakesIt) {
     animator->SetTrigger(Also);
     animator->ResetTrigger(Also);
     world.Frame(0.1);
-    EXPECT_EQ(animator->Current().state, Hit);  // its way back was not taken
+    EXPECT_EQ(animator->Current().state, Hit);  // no transition back
 }
 
-TEST_F(AnimatorTest, ATransitionLeadsFromThePoseThatIsSeenToTheNewOne) {
+TEST_F(AnimatorTest, TransitionCrossFadesFromTheCurrentPose) {
     world.Frame(0);
     animator->SetBool(Go, true);
     animator->SetBool(Also, true);
@@ -88,18 +87,18 @@ TEST_F(AnimatorTest, ATransitionLeadsFromThePoseThatIsSeenToTheNewOne) {
     EXPECT_LT(half * 2, Yaw());
     for (int i = 0; i < 9; ++i) world.Frame(0.1);
     EXPECT_EQ(animator->Current().tag, Ready);
-    EXPECT_GT(animator->Current().time, 1);  // goes on though the clip is over
+    EXPECT_GT(animator->Current().time, 1);  // keeps growing after the clip ends
     EXPECT_NEAR(Yaw(), 90, 0.01f);
     EXPECT_NEAR(animator->GetFloat(AnimatorId("Grip")), 1, 1e-5f);
 }
 
-TEST_F(AnimatorTest, EventsComeOnceAndInTheOrderOfTheirTimes) {
+TEST_F(AnimatorTest, EventsAreRaisedOnceInTimeOrder) {
     animator->SetFloat(Speed, 2);
     for (int i = 0; i < 5; ++i) world.Frame(0.25);
     EXPECT_EQ(events, "Left Right Left ");
     events.clear();
     animator->speed = 8;
-    world.Frame(0.25);  // two rounds at once
+    world.Frame(0.25);  // two cycles at once
     EXPECT_EQ(events, "Right Left Right Left ");
     events.clear();
     animator->speed = 1;
@@ -109,7 +108,7 @@ TEST_F(AnimatorTest, EventsComeOnceAndInTheOrderOfTheirTimes) {
     EXPECT_EQ(events, "Start End ");
 }
 
-TEST_F(AnimatorTest, StepsComeAsFastAsTheFigureGoes) {
+TEST_F(AnimatorTest, BlendTreeMatchesCycleRateToSpeed) {
     animator->SetFloat(Speed, 1);  // steps are half as long
     for (int i = 0; i < 4; ++i) world.Frame(0.25);
     EXPECT_EQ(events, "Left Right ");
@@ -119,47 +118,47 @@ TEST_F(AnimatorTest, StepsComeAsFastAsTheFigureGoes) {
     EXPECT_EQ(events, "Left Right Left Right ");
 }
 
-TEST_F(AnimatorTest, SwitchedOffInTheMiddleItLeavesTheBonesToPhysics) {
+TEST_F(AnimatorTest, DisabledAnimatorLeavesBonesAlone) {
     auto* body = hips->Add<RigidBody>();
     body->SetKinematic(true);
     animator->SetTrigger(Go);
     animator->SetTrigger(Also);
-    animator->ClipEvent.Add(figure, [&](const std::string&) {
+    animator->ClipEvent.Add(character, [&](const std::string&) {
         animator->SetEnabled(false);
         body->SetKinematic(false);
     });
     for (int i = 0; i < 10; ++i) world.Frame(0.1);
     EXPECT_EQ(events, "Start ");
-    EXPECT_LT(hips->Position().y, 0);  // fell, and nobody held it
+    EXPECT_LT(hips->Position().y, 0);  // the animator did not reset it
     body->SetKinematic(true);
     animator->SetEnabled(true);
     world.Frame(0.1);
     EXPECT_FLOAT_EQ(hips->Position().y, 1);
 }
 
-TEST_F(AnimatorTest, AFigureMayGoWhileItTellsItsEvents) {
+TEST_F(AnimatorTest, EventHandlerMayDestroyTheCharacter) {
     animator->SetFloat(Speed, 2);
     animator->speed = 4;
-    animator->ClipEvent.Add(figure, [&](const std::string&) { figure->Destroy(); });
+    animator->ClipEvent.Add(character, [&](const std::string&) { character->Destroy(); });
     world.Frame(0.25);
     world.Frame(0.25);
     EXPECT_EQ(events, "Left ");
 }
 
-TEST_F(AnimatorTest, AFaultOfAStatesFileNamesItsLine) {
+TEST_F(AnimatorTest, StateMachineSyntaxErrorNamesItsLine) {
     const struct {
         const char* text;
         const char* problem;
     } cases[] = {
         {"play still\nstate A", "test.states:1: \"play\" is no command here"},
-        {"clips figure\nstate A\nplay jump", "test.states:3: there is no clip \"jump\""},
-        {"clips figure\nstate A\nplay still\ntransition B 0 exit 1",
+        {"clips character\nstate A\nplay jump", "test.states:3: there is no clip \"jump\""},
+        {"clips character\nstate A\nplay still\ntransition B 0 exit 1",
          "test.states:4: there is no state \"B\""},
-        {"clips figure\nstate A\nplay still\ntransition self 0 when Go",
+        {"clips character\nstate A\nplay still\ntransition self 0 when Go",
          "test.states:4: there is no parameter \"Go\""},
-        {"clips figure\nstate A\nplay still\ntransition self 0",
-         "test.states:4: a way needs a time or a condition"},
-        {"clips figure\nstate A", "test.states:2: plays nothing"},
+        {"clips character\nstate A\nplay still\ntransition self 0",
+         "test.states:4: a transition needs an exit time or a condition"},
+        {"clips character\nstate A", "test.states:2: plays nothing"},
     };
     for (const auto& it : cases) {
         try {
@@ -171,7 +170,7 @@ TEST_F(AnimatorTest, AFaultOfAStatesFileNamesItsLine) {
     }
 }
 
-TEST(AnimatorsOfTheGameTest, AllCanBeRead) {
+TEST(AnimatorsOfTheGameTest, ShippedStateMachinesLoad) {
     int read = 0;
     for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "animators")) {
         EXPECT_NO_THROW(EXPECT_TRUE(StateMachine::Load(file.path().stem().string()))) << file.path();

@@ -4,7 +4,7 @@ namespace platform {
 
 class ComponentTypes;
 
-/// The animation components that template files can name.
+/// Registers the animation components that templates can name.
 void RegisterAnimationComponents(ComponentTypes& types);
 
 }  // namespace platform

@@ -54,7 +54,7 @@ void Rig::SolveHandIk(Hand side, Vector3 position, Quaternion rotation, float we
 
     const Vector3 straight = Normalized(end - root);
     Vector3 pole = middle - root - straight * glm::dot(middle - root, straight);
-    // An arm that is stretched tells nothing about its elbow: that hangs down, a little outwards.
+    // A straight arm gives no pole vector: point the elbow down and slightly outwards.
     if (Length(pole) < Distance(root, middle) * 0.05f)
         pole = arm.upper->Parent()->Rotation() * Vector3(side == Hand::Left ? -0.4f : 0.4f, -1, -0.3f);
 

@@ -14,18 +14,18 @@ struct Skeleton;
 
 enum class Hand { Left, Right };
 
-/// The bones of a figure in the scene, as its Animator moves them.
+/// Binds a skeleton to its bone objects in the scene. Owned by an Animator.
 class Rig {
  public:
-    /// Finds the bones of `skeleton` by name; the figure stands at rest.
+    /// Finds the bones by name. They must be in the rest pose.
     Rig(const Skeleton& skeleton, const SkinnedMeshRenderer& renderer);
 
     void Apply(const Pose& pose) const;
 
-    // Once the pose is shown. A weight of 0 changes nothing, 1 gets there.
-    /// Brings what the hand holds, or the hand itself, to a place of the world.
+    // Call these after Apply. `weight` is 0 to 1.
+    /// Moves the hand's grip (or the hand) to a world position.
     void SolveHandIk(Hand hand, Vector3 position, Quaternion rotation, float weight) const;
-    /// Turns the head towards a point of the world, as far as a neck can.
+    /// Turns the head towards a world point, by at most 70 degrees.
     void LookAt(Vector3 point, float weight) const;
 
  private:

@@ -11,7 +11,7 @@
 namespace platform {
 namespace {
 
-/// Clips and limbs of the game's own figures.
+/// Tests on the shipped character models and clips.
 struct RigTest : testing::Test {
     SceneObject* Bone(const std::string& name) const {
         for (const Handle<SceneObject>& bone : renderer->Bones()) {
@@ -25,30 +25,30 @@ struct RigTest : testing::Test {
     }
 
     World world;
-    SceneObject* figure = world.Make("Figure");
-    SkinnedMeshRenderer* renderer = figure->Add<SkinnedMeshRenderer>();
-    Animator* animator = figure->Add<Animator>();
+    SceneObject* character = world.Make("Character");
+    SkinnedMeshRenderer* renderer = character->Add<SkinnedMeshRenderer>();
+    Animator* animator = character->Add<Animator>();
 };
 
-TEST_F(RigTest, HandsReachTheirGoals) {
+TEST_F(RigTest, HandIkReachesItsTarget) {
     Make("people/person", "person");
-    figure->SetPosition({5, 0, 3});
-    figure->SetEuler({0, 120, 0});
+    character->SetPosition({5, 0, 3});
+    character->SetEuler({0, 120, 0});
     const Quaternion turn = FromEuler({-80, 150, 0});
     const struct {
         Vector3 place;
         float weight;
-        float farthest;  // that the grip may lie from the goal
+        float farthest;  // allowed distance of the grip from the target
     } cases[] = {
         {{-0.1f, 1.3f, 0.35f}, 1, 0.005f},
         {{-0.5f, 1.5f, 0.1f}, 1, 0.005f},
         {{0.05f, 1.0f, 0.3f}, 1, 0.005f},
-        {{-0.2f, 1.45f, 3}, 1, 2.6f},  // out of reach: as far as the arm is long
+        {{-0.2f, 1.45f, 3}, 1, 2.6f},  // out of reach: arm fully extended
     };
     for (const auto& it : cases) {
-        const Vector3 goal = figure->ToWorld(it.place);
+        const Vector3 goal = character->ToWorld(it.place);
         const int handler =
-            animator->IkPass.Add(figure, [&] { animator->SetHandIk(Hand::Left, goal, turn, it.weight); });
+            animator->IkPass.Add(character, [&] { animator->SetHandIk(Hand::Left, goal, turn, it.weight); });
         world.Frame(0.03);
         EXPECT_LT(Distance(Bone("LeftGrip")->Position(), goal), it.farthest)
             << it.place.x << " " << it.place.y;
@@ -56,13 +56,13 @@ TEST_F(RigTest, HandsReachTheirGoals) {
         animator->IkPass.Remove(handler);
     }
     world.Frame(0.03);
-    EXPECT_GT(AngleBetween(Bone("LeftHand")->Rotation(), turn), 10);  // goals count for their frame
+    EXPECT_GT(AngleBetween(Bone("LeftHand")->Rotation(), turn), 10);  // IK lasts one frame
 }
 
-TEST_F(RigTest, TheHeadFollowsWhatItLooksAtAsFarAsItCan) {
+TEST_F(RigTest, LookAtIsLimitedToTheNeckRange) {
     Make("people/person", "person");
     Vector3 point;
-    animator->IkPass.Add(figure, [&] { animator->LookAt(point, 1); });
+    animator->IkPass.Add(character, [&] { animator->LookAt(point, 1); });
     const auto look = [&](Vector3 at) {
         point = at;
         world.Frame(0);
@@ -75,13 +75,13 @@ TEST_F(RigTest, TheHeadFollowsWhatItLooksAtAsFarAsItCan) {
 TEST_F(RigTest, FeetNeitherSlideNorSink) {
     const struct {
         const char *model, *states;
-        float speed;  // of the figure, where MoveSpeed is 1
+        float speed;  // ground speed at MoveSpeed 1
         std::vector<const char*> feet;
     } cases[] = {{"people/person", "person", 4.2f, {"LeftFoot", "RightFoot"}},
                  {"animals/deer", "deer", 6.5f, {"LeftFoot", "RightFoot", "LeftHand", "RightHand"}},
                  {"animals/wolf", "wolf", 5.4f, {"LeftFoot", "RightFoot", "LeftHand", "RightHand"}}};
     for (const auto& it : cases) {
-        for (SceneObject* bone : std::vector(figure->Children())) bone->Destroy();
+        for (SceneObject* bone : std::vector(character->Children())) bone->Destroy();
         Make(it.model, it.states);
         const Skeleton& skeleton = Model::Load(it.model)->skeleton;
         for (const float moveSpeed : {0.1f, 0.2f, 1.0f}) {
@@ -95,7 +95,8 @@ TEST_F(RigTest, FeetNeitherSlideNorSink) {
                 for (int i = 0; i < 200; ++i) {
                     const Vector3 toe = sole(rest.toe), heel = sole(rest.heel);
                     world.Frame(0.01);
-                    figure->SetPosition(figure->Position() + Vector3(0, 0, it.speed * moveSpeed * 0.01f));
+                    character->SetPosition(character->Position() +
+                                           Vector3(0, 0, it.speed * moveSpeed * 0.01f));
                     lowest = std::min({lowest, sole(rest.toe).y, sole(rest.heel).y});
                     const float slip =
                         std::min(Distance(toe, sole(rest.toe)), Distance(heel, sole(rest.heel)));
@@ -108,13 +109,13 @@ TEST_F(RigTest, FeetNeitherSlideNorSink) {
     }
 }
 
-TEST_F(RigTest, WhoeverFallsInTheMiddleOfAStepLiesStillOnTheGround) {
+TEST_F(RigTest, RagdollFromMidStrideSettlesOnTheGround) {
     world.Make("Floor")->Add<BoxCollider>()->SetBox({0, -1, 0}, {40, 2, 40});
-    const std::pair<const char*, const char*> figures[] = {
+    const std::pair<const char*, const char*> characters[] = {
         {"people/person", "person"}, {"animals/deer", "deer"}, {"animals/wolf", "wolf"}};
-    for (const auto& [model, states] : figures) {
+    for (const auto& [model, states] : characters) {
         SCOPED_TRACE(model);
-        for (SceneObject* bone : std::vector(figure->Children())) bone->Destroy();
+        for (SceneObject* bone : std::vector(character->Children())) bone->Destroy();
         Make(model, states);
         const std::vector<RigidBody*> bodies = MakeRagdoll(*Model::Load(model), *renderer);
         SetRagdollEnabled(bodies, false);

@@ -13,7 +13,7 @@ namespace {
 
 using Machine = StateMachine;
 
-/// Reads one file. States are known before their lines, since ways lead forwards too.
+/// Two-pass parser: states are collected first, since transitions may refer to later ones.
 class Reader {
  public:
     Machine Read(std::string_view file, std::string_view text) {
@@ -67,7 +67,7 @@ class Reader {
             _state = nullptr;
             _transitions = &_machine.anyStates.emplace_back(Tag(line, 1)).transitions;
         } else if (command == "transition") {
-            if (!_transitions) line.Fail("a way begins in a state");
+            if (!_transitions) line.Fail("a transition must follow \"state\" or \"any\"");
             AddTransition(line);
         } else if (_state && command == "play") {
             _state->nodes = {{0, Clip(line, 1)}};
@@ -76,7 +76,7 @@ class Reader {
             for (size_t i = 2; i < line.words.size(); i += 2)
                 _state->nodes.push_back({line.Number(i), Clip(line, i + 1)});
             if (!std::ranges::is_sorted(_state->nodes, {}, &Machine::BlendNode::threshold))
-                line.Fail("the values go up");
+                line.Fail("blend thresholds must ascend");
         } else if (_state && command == "layer") {
             _state->layer = Clip(line, 1);
         } else if (_state && command == "speed") {
@@ -92,7 +92,7 @@ class Reader {
         if (!_machine.models.empty() &&
             !std::ranges::equal(model->skeleton.bones, _machine.models[0]->skeleton.bones, {}, &Bone::name,
                                 &Bone::name))
-            line.Fail("its bones are not those of the models above");
+            line.Fail("its skeleton differs from the first model's");
         _machine.models.push_back(model);
     }
 
@@ -114,7 +114,7 @@ class Reader {
         if (clip.skeletal) {
             for (const AnimationClip::ParameterCurve& value : clip.skeletal->curves) {
                 const int parameter = _machine.Find(value.parameter);
-                if (parameter < 0) line.Fail("the clip changes a parameter that is not here");
+                if (parameter < 0) line.Fail("a curve of the clip drives an undeclared parameter");
                 if (!std::ranges::count(_machine.driven, parameter)) _machine.driven.push_back(parameter);
             }
         }
@@ -137,7 +137,7 @@ class Reader {
             for (++at; at < line.words.size();) transition.conditions.push_back(TakeCondition(line, at));
         }
         if (transition.exitTime == 0 && transition.conditions.empty())
-            line.Fail("a way needs a time or a condition");
+            line.Fail("a transition needs an exit time or a condition");
         _transitions->push_back(std::move(transition));
     }
 

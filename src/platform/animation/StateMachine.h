@@ -50,12 +50,12 @@ struct StateMachine {
         static constexpr int Self = -1;
         int target = Self;
         float seconds = 0;
-        float exitTime = 0;  // this part of the clip
+        float exitTime = 0;  // normalised; 0 for none
         std::vector<Condition> conditions;
     };
     struct Clip {
         std::string name;
-        const AnimationClip* skeletal = nullptr;  // none when a ClipPlayer has it
+        const AnimationClip* skeletal = nullptr;  // null for a ClipPlayer clip
     };
     struct BlendNode {
         float threshold;
@@ -65,7 +65,7 @@ struct StateMachine {
         int id;
         int tag;
         int finishedTag;
-        std::vector<BlendNode> nodes{};  // a single one is played as it is
+        std::vector<BlendNode> nodes{};  // blend tree; one node is a plain clip
         int blend = -1;                  // parameters and clips by their index; -1 for none
         int speed = -1;
         int layer = -1;
@@ -74,20 +74,20 @@ struct StateMachine {
         int TagAt(double time) const { return time < 1 ? tag : finishedTag; }
     };
     struct AnyState {
-        int tag;  // 0: whichever
+        int tag;  // 0: any tag
         std::vector<Transition> transitions{};
     };
 
     std::string name;
-    std::vector<std::shared_ptr<const Model>> models;  // all with the same bones
+    std::vector<std::shared_ptr<const Model>> models;  // all share one skeleton
     std::vector<Parameter> parameters;
-    std::vector<int> driven;  // parameters that clips change along
+    std::vector<int> driven;  // parameters driven by clip curves
     std::vector<Clip> clips;
     std::vector<State> states;
     std::vector<AnyState> anyStates;
 
-    /// "person" is content/animators/person.states. A missing file gives none and a warning; a broken one is
-    /// an error that names file and line.
+    /// "person" loads content/animators/person.states, cached. A missing file warns and returns null; a
+    /// malformed one throws with file and line.
     static std::shared_ptr<const StateMachine> Load(std::string_view path);
     static StateMachine Read(std::string_view file, std::string_view text);
 

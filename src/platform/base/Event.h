@@ -11,13 +11,12 @@
 
 namespace platform {
 
-/// Logs an error that a callback raised, with the place where it was caught.
+/// Logs an exception thrown by a callback, with where it was caught.
 void LogCaught(const char* place, const std::exception* error);
-/// The same for a handler of an event, which its owner's class or its own name tells from the others.
+/// The same for an event handler, identified by its owner's type or its lambda.
 void LogCaught(const std::type_info& handler, const std::exception* error);
 
-/// Calls `call` and keeps an error from going further: it ends that call only, is logged, and the caller goes
-/// on.
+/// Runs `call`, logging any exception instead of propagating it. Returns false if it threw.
 template <class Call>
 bool Guarded(const char* place, Call&& call) {
     try {
@@ -86,7 +85,7 @@ class Event {
 
     void Raise(Args... args) const {
         if (!_handlers) return;
-        const Pin pinned(_handlers);  // a change meanwhile copies the list; the event itself may be freed
+        const Pin pinned(_handlers);  // copy-on-write; the event itself may be freed meanwhile
         for (const Handler& it : pinned->list) {
             if (it.life->freed) continue;
             try {
@@ -114,7 +113,7 @@ class Event {
         int uses = 0;
     };
 
-    /// Counted by hand: a shared_ptr would cost two atomic operations a raise.
+    /// Non-atomic reference count: a shared_ptr would cost two atomic operations per raise.
     class Pin {
      public:
         Pin() = default;
@@ -147,7 +146,7 @@ class Event {
         (*static_cast<Function*>(target))(args...);
     }
 
-    /// The list to change: a copy when a raise is walking the present one. Drops handlers of freed owners.
+    /// Copies the list if a raise is iterating over it, and drops handlers of freed owners.
     std::vector<Handler>& MutableList() {
         if (!_handlers) {
             _handlers = Pin(new Handlers);

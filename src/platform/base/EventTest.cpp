@@ -51,14 +51,14 @@ TEST_F(EventTest, AHandlerAddedTwiceRunsTwiceAndTheLastOneIsRemovedFirst) {
     EXPECT_EQ(calls, "a1 b1 a1 a2 b2 b3 ");
 }
 
-TEST_F(EventTest, AHandlerMayDropItsOwnerWhichIsFreedAtTheEndOfTheFrame) {
+TEST_F(EventTest, HandlerMayReleaseItsOwner) {
     event.Add<&Listener::OnRaised>(a.get());
     event.Add<&Listener::OnRaised>(b.get());
     const Handle<Listener> handle = a.get();
     a->_then = [&] { a = nullptr; };
     event.Raise(1);
     EXPECT_FALSE(handle);
-    event.Raise(2);  // dropped, not freed: it still answers in this frame
+    event.Raise(2);  // released but not yet freed: still called this frame
     EXPECT_EQ(calls, "a1 b1 a2 b2 ");
     FreeReleased();
     event.Raise(3);
@@ -76,7 +76,7 @@ TEST_F(EventTest, AnErrorInOneHandlerIsLoggedAndTheNextOneRuns) {
     EXPECT_EQ(calls, "a1 b1 ");
 }
 
-TEST_F(EventTest, TheEventMayGoWhileItIsRaised) {
+TEST_F(EventTest, EventMayBeDestroyedDuringARaise) {
     auto shortLived = std::make_unique<Event<int>>();
     shortLived->Add<&Listener::OnRaised>(a.get());
     shortLived->Add<&Listener::OnRaised>(b.get());

@@ -7,8 +7,8 @@
 
 namespace platform {
 
-/// What is left of an object for those who still point at it. `gone`: dropped or destroyed, handles are empty
-/// from now on. `freed`: its memory is gone as well, no handler of it may run.
+/// Control block of weak handles. `gone`: released or destroyed, handles test false. `freed`: the memory is
+/// gone too, and its event handlers must not run.
 struct Life {
     uint32_t uses = 0;
     bool gone = false;
@@ -39,8 +39,8 @@ class LifeRef {
     Life* _life = nullptr;
 };
 
-/// Base of everything that may vanish while others point at it or while it handles events: models,
-/// components, scene objects. Costs one pointer until somebody asks for its life.
+/// Base of objects that can be the target of a weak Handle or own event handlers: models, components, scene
+/// objects. The control block is allocated on first use.
 class Tracked {
  public:
     const LifeRef& GetLife() const {
@@ -49,7 +49,7 @@ class Tracked {
     }
     /// True once the object was dropped or destroyed, though its memory may live to the end of the frame.
     bool IsGone() const { return _life && _life->gone; }
-    /// Called by whoever owns the object at the moment it lets go of it.
+    /// Called by the owner when it releases the object.
     void MarkGone() const { GetLife()->gone = true; }
 
  protected:
@@ -64,15 +64,14 @@ class Tracked {
     mutable LifeRef _life;
 };
 
-/// What a call through an outlived handle lands on once the memory is freed. Models have none: using one is a
-/// mistake that ends the callback. Scene objects and components have an inert stand-in (Component.h), since
-/// scenes are torn down in an order that no caller should have to know.
+/// What dereferencing a dangling Handle yields. By default it throws. Scene objects and components return a
+/// null object instead (Component.h), so that callers need not know the teardown order of a scene.
 template <class T>
 struct Remains {
     [[noreturn]] static T* Get() { throw std::logic_error("used a handle to an object that is gone"); }
 };
 
-/// Points sideways at something that somebody else owns and that may vanish: test it before use.
+/// Weak reference to a Tracked object: test it before use.
 template <class T>
 class Handle {
  public:
@@ -89,8 +88,8 @@ class Handle {
 
     T* Get() const { return _target && !_life->gone ? _target : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
-    /// A handle that was never filled is a mistake of the caller and ends the callback. An object that is
-    /// gone but not yet freed still answers, so that code which is running in it finishes.
+    /// Throws for a null handle. An object that is gone but not yet freed is still returned, so that code
+    /// running in it can finish.
     T* operator->() const {
         if (!_target) throw std::logic_error("used an empty handle");
         return _life->freed ? Remains<T>::Get() : _target;

@@ -8,8 +8,8 @@ namespace platform {
 
 enum class LogLevel { Info, Warning, Error };
 
-/// Writes one line to the log. An error is a fault of ours: it fails a test and a scripted run. Whatever may
-/// happen to a player with sound code (no network, a missing file of his) is a warning.
+/// Writes one line to the log. An error is a bug of ours and fails tests and scripted runs; what can happen
+/// with correct code (no network, a missing user file) is a warning.
 void Log(std::string_view text);
 void LogWarning(std::string_view text);
 void LogError(std::string_view text);
@@ -19,14 +19,13 @@ void LogError(std::string_view text);
 void EndLogFrame();
 void ForgetLoggedFailures();
 
-/// Off: nothing is printed any more; sinks still get everything.
+/// Turns printing on or off; sinks still receive everything.
 void SetLogEnabled(bool enabled);
 
-/// What stands before the text of a line: nothing, "warning: " or "error: ".
+/// "", "warning: " or "error: ".
 const char* LogPrefix(LogLevel level);
 
-/// Everything written goes to each sink as well; the first line of a sink is the next one written.
-/// Returns a number for RemoveLogSink.
+/// A sink receives every line logged after it was added. AddLogSink returns an id for RemoveLogSink.
 using LogSink = std::function<void(LogLevel, std::string_view)>;
 int AddLogSink(LogSink sink);
 void RemoveLogSink(int sink);

@@ -86,7 +86,7 @@ Quaternion FromEuler(Vector3 degrees) {
 Vector3 ToEuler(Quaternion q) {
     const float sinX = 2 * (q.w * q.x - q.y * q.z);
     Vector3 angles;
-    if (std::abs(sinX) > 0.99999f) {  // looking straight up or down: the other two turn about the same line
+    if (std::abs(sinX) > 0.99999f) {  // gimbal lock
         angles = {std::copysign(90.0f, sinX), 2 * std::atan2(q.y, q.w) * DegreesPerRadian, 0};
     } else {
         angles.x = std::asin(sinX) * DegreesPerRadian;
@@ -115,7 +115,7 @@ Quaternion FromToRotation(Vector3 from, Vector3 to) {
     from = Normalized(from);
     to = Normalized(to);
     const float cosine = glm::dot(from, to);
-    if (cosine < -0.9999f) {  // the other way round: any axis across will do
+    if (cosine < -0.9999f) {  // opposite directions: any perpendicular axis will do
         const Vector3 across = std::abs(from.x) < 0.7f ? Vector3(1, 0, 0) : Vector3(0, 1, 0);
         return AngleAxis(180, Normalized(glm::cross(from, across)));
     }

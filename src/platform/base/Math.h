@@ -6,10 +6,9 @@ namespace platform {
 
 inline constexpr float DegreesPerRadian = 57.29578f;
 
-/// Rounds to the nearest integer, halves to the even neighbour. Not a number gives 0; beyond the range, its
-/// end.
+/// Rounds half to even. NaN gives 0; values out of range saturate.
 int RoundToInt(double value);
-/// Drops the fraction, with the same ends.
+/// Truncates towards zero, with the same handling of NaN and range.
 int TruncateToInt(double value);
 
 float Clamp01(float value);
@@ -17,7 +16,7 @@ float Clamp01(float value);
 float Lerp(float from, float to, float factor);
 Vector3 Lerp(Vector3 from, Vector3 to, float factor);
 Color Lerp(Color from, Color to, float factor);
-/// Gives `to` bit for bit once it is within the step.
+/// Returns exactly `to` once it is within `step`.
 float MoveTowards(float from, float to, float step);
 Vector2 MoveTowards(Vector2 from, Vector2 to, float step);
 Vector3 MoveTowards(Vector3 from, Vector3 to, float step);
@@ -35,12 +34,12 @@ Vector3 Normalized(Vector3 vector);
 /// Degrees between two directions, 0 to 180.
 float AngleBetween(Vector3 a, Vector3 b);
 
-/// Degrees; turns about z, then x, then y.
+/// Euler angles in degrees, applied in the order z, x, y.
 Quaternion FromEuler(Vector3 degrees);
 /// Each angle in 0..360.
 Vector3 ToEuler(Quaternion rotation);
 Quaternion AngleAxis(float degrees, Vector3 axis);
-/// Turns +z to `forward`. A zero direction gives no rotation.
+/// Rotates +z onto `forward`. A zero direction gives the identity.
 Quaternion LookRotation(Vector3 forward, Vector3 up = {0, 1, 0});
 /// The shortest rotation that takes one direction to another.
 Quaternion FromToRotation(Vector3 from, Vector3 to);
@@ -54,7 +53,7 @@ Matrix TransformMatrix(Vector3 position, Quaternion rotation, Vector3 scale);
 
 struct Ray {
     Vector3 origin;
-    Vector3 direction;  // of length 1
+    Vector3 direction;  // unit length
     Vector3 At(float distance) const { return origin + direction * distance; }
 };
 
@@ -63,7 +62,7 @@ struct Plane {
     float distance;  // points on the plane: dot(normal, point) + distance == 0
     static Plane Through(Vector3 point, Vector3 normal);
     float DistanceTo(Vector3 point) const;
-    /// Where the ray meets the plane, in front of its origin.
+    /// False for a parallel ray or a hit behind the origin.
     bool Raycast(const Ray& ray, float& at) const;
 };
 
@@ -81,11 +80,11 @@ struct Box {
     bool Raycast(const Ray& ray, float& at) const;
     /// As Raycast, but a ray that starts inside gets the negative distance to where its line enters.
     bool RaycastSigned(const Ray& ray, float& at) const;
-    /// The box around this one after a placement.
+    /// The axis-aligned bounds of the transformed box.
     Box Transformed(const Matrix& transform) const;
 };
 
-/// The six planes of what a camera sees.
+/// View frustum, for culling.
 struct Frustum {
     Plane planes[6];
     explicit Frustum(const Matrix& viewProjection);

@@ -15,7 +15,7 @@ TEST(MathTest, YawTurnsFromForwardTowardRightAndPitchLooksDown) {
     ExpectNear(FromEuler({90, 90, 0}) * Vector3(0, 1, 0), {1, 0, 0});
 }
 
-TEST(MathTest, EulerAnglesComeBackFromARotation) {
+TEST(MathTest, EulerAnglesRoundTrip) {
     for (const Vector3 angles : {Vector3(0, 0, 0), Vector3(30, 120, 45), Vector3(300, 10, 350),
                                  Vector3(90, 40, 0), Vector3(270, 200, 0), Vector3(0, 180, 0)}) {
         ExpectNear(ToEuler(FromEuler(angles)), angles);
@@ -57,7 +57,7 @@ TEST(MathTest, ARectangleIsHalfOpen) {
     EXPECT_FALSE(rect.Contains({1, 3}));
 }
 
-TEST(MathTest, HalvesRoundToTheEvenNeighbour) {
+TEST(MathTest, RoundsHalfToEven) {
     EXPECT_EQ(RoundToInt(2.5), 2);
     EXPECT_EQ(RoundToInt(3.5), 4);
     EXPECT_EQ(RoundToInt(-2.5), -2);

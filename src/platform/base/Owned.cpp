@@ -22,7 +22,7 @@ void FreeLater(void* object, void (*free)(void*)) { Waiting().push_back({object,
 void FreeReleased() {
     std::vector<Released>& waiting = Waiting();
     while (!waiting.empty()) {
-        // Freeing one may release more; taking the batch out keeps the list whole meanwhile.
+        // A destructor may release more objects, so iterate over a separate batch.
         std::vector<Released> batch;
         batch.swap(waiting);
         for (const Released& it : batch) it.free(it.object);

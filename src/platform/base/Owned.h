@@ -7,13 +7,12 @@
 
 namespace platform {
 
-/// Objects are often dropped while their own code still runs: an action completes inside its update, a
-/// character walks off the map inside its position handler. Letting go therefore marks the object as gone and
-/// hands it to the frame, which frees it at its end. This is the one mechanism for all of them.
+/// Deferred deletion. Objects are often released while their own code runs (an action completes inside its
+/// update), so releasing marks an object as gone and frees it at the end of the frame.
 void FreeLater(void* object, void (*free)(void*));
 
-/// Frees what was handed over, also what is handed over meanwhile. The frame calls it in its eighth step; a
-/// test or a program without frames calls it where nothing of its own is running.
+/// Frees all released objects, including those released meanwhile. World::Frame calls it; a test or tool
+/// without frames calls it itself.
 void FreeReleased();
 
 struct FrameDeleter {
@@ -24,7 +23,7 @@ struct FrameDeleter {
     }
 };
 
-/// The one owner of a model, an action, a behaviour. A `std::shared_ptr` made from it keeps the same deleter.
+/// Unique ownership with deferred deletion. A `std::shared_ptr` made from it keeps the deleter.
 template <class T>
 using Owned = std::unique_ptr<T, FrameDeleter>;
 

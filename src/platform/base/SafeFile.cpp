@@ -18,8 +18,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Closes on every way out; Close tells whether that worked, since some disks report a failed write only
-/// then.
+/// RAII file descriptor. Check Close: some file systems report a failed write only there.
 class OpenFile {
  public:
     OpenFile(const fs::path& file, int flags) : _descriptor(open(file.c_str(), flags | O_CLOEXEC, 0600)) {}
@@ -46,7 +45,7 @@ class OpenFile {
     int _descriptor;
 };
 
-/// Two threads that write the same file do so one after the other.
+/// Serialises writers of the same path.
 class PathLock {
  public:
     explicit PathLock(const fs::path& file) : _file(file) {
@@ -71,13 +70,12 @@ class PathLock {
     const fs::path& _file;
 };
 
-/// The new content goes into a file of its own and onto the disk before it takes over the name.
+/// Write to a temporary file, fsync, then rename over the target.
 bool Replace(const fs::path& file, const fs::path& temporary, std::string_view content) {
     OpenFile out(temporary, O_WRONLY | O_CREAT | O_TRUNC);
     if (!out.IsOpen() || !out.Write(content) || !out.Sync() || !out.Close()) return false;
     if (rename(temporary.c_str(), file.c_str()) != 0) return false;
-    // The new name itself reaches the disk with its folder. Should that fail, the old content comes back
-    // whole.
+    // Syncing the directory makes the rename durable. If it fails, a crash only restores the old content.
     OpenFile(file.has_parent_path() ? file.parent_path() : ".", O_RDONLY | O_DIRECTORY).Sync();
     return true;
 }

@@ -5,9 +5,8 @@
 
 namespace platform {
 
-/// Replaces the whole content of a file, or makes it, with its folder. Killed or out of power at any moment,
-/// it leaves the old content or the new, never a mixture. False when it could not be written (a full disk),
-/// with one line in the log; the old content is then still there. May be called on a worker.
+/// Atomically replaces or creates a file, and its directory: a crash leaves the old content or the new. On
+/// failure it logs the system's reason, keeps the old content and returns false. Thread-safe.
 bool ReplaceFile(const std::filesystem::path& file, std::string_view content);
 
 }  // namespace platform

@@ -51,7 +51,7 @@ TEST(SafeFileTest, AFullDiskIsReportedAndKeepsTheOldFile) {
     const test::TempFolder folder;
     const auto file = folder.Path() / "slot";
     ASSERT_TRUE(ReplaceFile(file, "old"));
-    // A limit on the size of files stands in for the disk: writing fails half way.
+    // A file size limit simulates a full disk.
     rlimit before;
     getrlimit(RLIMIT_FSIZE, &before);
     const rlimit small{1000, before.rlim_max};

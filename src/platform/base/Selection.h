@@ -6,8 +6,8 @@
 
 namespace platform {
 
-/// A value that others watch: the dialog asked for, the picture quality, the chosen recipe. Every write tells
-/// them, also one that changes nothing, so that the same thing can be asked for twice.
+/// An observable value: the requested dialog, the graphics quality, the chosen recipe. Every write raises
+/// `Selected`, even with an unchanged value.
 ///
 ///     quality.Selected.Add<&Sun::OnQuality>(this);
 ///     quality.SetItem(&GraphicsQuality::High);
@@ -20,7 +20,7 @@ class Selection {
         Selected.Raise(*this, old, item);
     }
 
-    /// The selection, the value before and the new one.
+    /// Arguments: the selection, the old value, the new value.
     Event<const Selection<T>&, const T&, const T&> Selected;
 
  private:

@@ -8,7 +8,7 @@
 namespace platform {
 namespace {
 
-/// Of "game::Shop::Open(int) const", where a lambda stands, the class and the operation: "Shop::Open".
+/// Shortens "game::Shop::Open(int) const", the function around a lambda, to "Shop::Open".
 std::string OperationIn(std::string_view function) {
     size_t end = function.rfind(')');
     for (int open = 0; end != function.npos; --end) {  // the parameters may hold parentheses of their own

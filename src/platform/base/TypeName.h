@@ -5,7 +5,7 @@
 
 namespace platform {
 
-/// The name of a type as the code writes it, without its namespace: for messages.
+/// The demangled name of a type without its namespace, for messages.
 std::string TypeName(const std::type_info& type);
 
 template <class T>

@@ -17,7 +17,7 @@ using Matrix = glm::mat4;
 
 inline constexpr Quaternion NoRotation{1, 0, 0, 0};
 
-/// Linear use of the stored numbers; `a` is opacity. Mesh colours may exceed 1.
+/// RGBA, not premultiplied, without gamma conversion. Vertex colours may exceed 1.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     friend bool operator==(const Color&, const Color&) = default;

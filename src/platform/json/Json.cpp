@@ -8,7 +8,7 @@
 namespace platform {
 namespace {
 
-constexpr size_t SearchedEntries = 16;  // a node with more of them gets an index
+constexpr size_t SearchedEntries = 16;  // larger nodes get a hash index
 constexpr uint32_t Empty = UINT32_MAX;
 
 const char* NameOf(JsonValue::Kind kind) {
@@ -17,14 +17,14 @@ const char* NameOf(JsonValue::Kind kind) {
     return names[static_cast<size_t>(kind)];
 }
 
-/// Makes a T with room for `capacity` items right behind it: one allocation for most nodes and lists.
+/// Allocates a T with inline storage for `capacity` items: one allocation for most nodes and lists.
 template <class T, class Item>
 T* Allocate(size_t capacity) {
     if (capacity >= Empty) throw std::length_error("a JSON node or list of more than 4 billion entries");
     return static_cast<T*>(::operator new(sizeof(T) + capacity * sizeof(Item)));
 }
 
-/// Items are moved by their bytes: none of them holds its own address.
+/// Items are trivially relocatable, so they are moved with memcpy.
 template <class Item>
 Item* MoveToLarger(Item* items, uint32_t size, uint32_t& capacity, const Item* inside) {
     if (capacity >= Empty / 2) throw std::length_error("a JSON node or list of more than 2 billion entries");
@@ -55,7 +55,7 @@ JsonValue::JsonValue(std::string_view text) : _kind(Kind::Text) {
     _length = IsLong;
 }
 
-// The value takes over the count of the pointer that it is made from.
+// The value takes over the pointer's reference.
 JsonValue::JsonValue(NodePtr node) {
     if (node) *this = JsonValue(Kind::Node, std::exchange(node._target, nullptr));
 }
@@ -121,7 +121,7 @@ NodePtr JsonNode::Copy() const {
 
 void JsonNode::Clear() {
     DropIndex();
-    // Counted down first: freeing a value may free the last holder of something that looks at this node.
+    // Shrink first: destroying a value may run code that looks at this node.
     while (_size > 0) _entries[--_size].~JsonEntry();
 }
 
@@ -192,7 +192,7 @@ void JsonNode::Remove(std::string_view text) {
     JsonEntry* entry = key ? FindEntry(key) : nullptr;
     if (!entry) return;
     DropIndex();
-    const JsonValue removed = std::move(entry->_value);  // freed when the node is whole again
+    const JsonValue removed = std::move(entry->_value);  // freed once the node is consistent
     std::move(entry + 1, _entries + _size, entry);
     _entries[--_size].~JsonEntry();
 }

@@ -16,7 +16,7 @@ class JsonList;
 class JsonValue;
 class JsonKey;
 
-/// What could not be read, converted or written, and where.
+/// A parse, conversion or write error.
 class JsonError : public std::runtime_error {
  public:
     using std::runtime_error::runtime_error;
@@ -24,9 +24,9 @@ class JsonError : public std::runtime_error {
 
 [[noreturn]] void RaiseNullNode();
 
-/// A counted reference to a node or a list. Nodes are live: whoever holds one sees the changes of all others,
-/// and a parent that embeds the node of its child is saved with the child's present state. The count is not
-/// atomic: a tree belongs to one thread, and a worker gets a copy of its own (`JsonValue::Copy`).
+/// Intrusive reference-counted pointer to a node or list. Nodes are shared and live: a parent that embeds its
+/// child's node is saved with the child's current state. The count is not atomic, so a tree belongs to one
+/// thread and a worker gets a deep copy (`JsonValue::Copy`).
 template <class T>
 class JsonPtr {
  public:
@@ -46,14 +46,14 @@ class JsonPtr {
     }
 
     T* Get() const { return _target; }
-    /// A document from outside may hold null where a node is expected: an error, never a crash.
+    /// Throws for null, which an external document may hold where a node is expected.
     T* operator->() const { return &**this; }
     T& operator*() const [[clang::lifetimebound]] {
         if (!_target) RaiseNullNode();
         return *_target;
     }
     explicit operator bool() const { return _target != nullptr; }
-    // A loop walks over the pointer itself, not over what it points at: that keeps the tree alive meanwhile.
+    // Iterate over the pointer, not the target: that keeps the tree alive during the loop.
     auto begin() const { return (**this).begin(); }
     auto end() const { return (**this).end(); }
     friend bool operator==(const JsonPtr&, const JsonPtr&) = default;
@@ -66,20 +66,20 @@ class JsonPtr {
 using NodePtr = JsonPtr<JsonNode>;
 using ListPtr = JsonPtr<JsonList>;
 
-/// One value of a document: 16 bytes, short texts inside. 1 and 1.0 stay apart. Copying one shares the node
-/// or list it holds; `Copy` gives a tree of its own.
+/// A JSON value in 16 bytes, with short strings inline. 1 and 1.0 stay distinct. Copying shares the node or
+/// list; `Copy` makes a deep copy.
 class JsonValue {
  public:
     enum class Kind : uint8_t { Null, Bool, Integer, Double, Text, Node, List };
 
     JsonValue() = default;
     JsonValue(std::nullptr_t) {}
-    template <std::same_as<bool> Bool>  // a pointer may not turn into a bool by accident
+    template <std::same_as<bool> Bool>  // no implicit pointer-to-bool conversion
     JsonValue(Bool value) : JsonValue(Kind::Bool, static_cast<int64_t>(value)) {}
     JsonValue(int value) : JsonValue(Kind::Integer, static_cast<int64_t>(value)) {}
     JsonValue(int64_t value) : JsonValue(Kind::Integer, value) {}
     JsonValue(double value) : JsonValue(Kind::Double, value) {}
-    /// Remembers that it was a float and is written with the few digits that a float needs.
+    /// Remembers that it was a float, to be written with float precision.
     JsonValue(float value) : JsonValue(Kind::Double, static_cast<double>(value)) { _length = IsFloat; }
     JsonValue(std::string_view text);
     JsonValue(const char* text) : JsonValue(std::string_view(text)) {}
@@ -103,8 +103,8 @@ class JsonValue {
     Kind GetKind() const { return _kind; }
     bool IsNull() const { return _kind == Kind::Null; }
 
-    // Each of these takes a value of its own kind and raises an error for another one; AsDouble takes an
-    // integer as well, AsNode and AsList give null for null.
+    // These throw JsonError for another kind. AsDouble also accepts an integer; AsNode and AsList return null
+    // for null.
     bool AsBool() const { return Load<int64_t>(Kind::Bool) != 0; }
     int64_t AsInteger() const { return Load<int64_t>(Kind::Integer); }
     double AsDouble() const {
@@ -126,7 +126,7 @@ class JsonValue {
 
  private:
     static constexpr size_t ShortText = 14;
-    static constexpr uint8_t IsLong = 255;  // _length of a text that stands outside
+    static constexpr uint8_t IsLong = 255;  // _length of a heap-allocated string
     static constexpr uint8_t IsFloat = 1;   // _length of a double that came as a float
 
     template <class T>
@@ -161,7 +161,7 @@ class JsonValue {
 };
 static_assert(sizeof(JsonValue) == 16);
 
-/// A key with its value, as a walk over a node meets it.
+/// A key and its value, as seen when iterating over a node.
 class JsonEntry {
  public:
     std::string_view Key() const;
@@ -175,7 +175,7 @@ class JsonEntry {
     JsonValue _value;
 };
 
-/// The place of a key in a node, for what is written every frame: the write makes no search.
+/// Cached position of a key in a node, so that per-frame writes need no lookup.
 class JsonSlot {
  private:
     friend class JsonNode;
@@ -185,8 +185,8 @@ class JsonSlot {
     size_t _place;
 };
 
-/// An object: keys in the order of the document, a rewritten key keeps its place. Small ones are searched,
-/// large ones have an index, so a table of thousands of ids is as quick as a node of ten keys.
+/// A JSON object that keeps insertion order; overwriting a key keeps its position. Small nodes are searched
+/// linearly, large ones get a hash index.
 class JsonNode {
  public:
     /// `capacity`: how many entries to expect, if that is known.
@@ -201,9 +201,9 @@ class JsonNode {
     void Remove(std::string_view key);
     void Clear();
 
-    /// Makes the key when absent.
+    /// Adds the key if it is absent.
     JsonSlot SlotOf(std::string_view key);
-    /// Writes the key that the slot was made for, also when others were removed meanwhile.
+    /// Stays correct after other keys were removed.
     void SetSlot(const JsonSlot& slot, JsonValue value) {
         const bool inPlace = slot._place < _size && _entries[slot._place]._key == slot._key;
         (inPlace ? _entries[slot._place] : EntryOf(slot._key))._value = std::move(value);
@@ -230,8 +230,8 @@ class JsonNode {
     uint32_t _size = 0;
     uint32_t _capacity;
     mutable uint32_t _indexSize = 0;
-    JsonEntry* _entries;                 // right behind the node until it outgrows that place
-    mutable uint32_t* _index = nullptr;  // made by the first search in a large node
+    JsonEntry* _entries;                 // inline after the node until it grows
+    mutable uint32_t* _index = nullptr;  // built by the first lookup in a large node
 };
 
 class JsonList {
@@ -268,18 +268,17 @@ class JsonList {
     uint32_t _uses = 0;
     uint32_t _size = 0;
     uint32_t _capacity;
-    JsonValue* _values;  // right behind the list until it outgrows that place
+    JsonValue* _values;  // inline after the list until it grows
 };
 
-/// Raises a JsonError that names line and column. A key written twice keeps its first place and the later
-/// value.
+/// Parses with simdjson. Throws JsonError with line and column. A duplicate key keeps its first position and
+/// its last value.
 JsonValue ParseJson(std::string_view text);
 
 enum class JsonStyle { Compact, Readable };
 
-/// What this writes, ParseJson reads again, whatever the tree holds: a save must never be blocked or
-/// unreadable. A number that JSON cannot hold becomes null and broken UTF-8 is repaired, both with a warning
-/// that names the key.
+/// The output always parses again, since a save must never be blocked or unreadable: a non-finite number
+/// becomes null and invalid UTF-8 is repaired, each with a warning that names the key.
 std::string WriteJson(const JsonValue& value, JsonStyle style = JsonStyle::Compact);
 
 inline NodePtr JsonValue::AsNode() const { return IsNull() ? nullptr : NodePtr(Load<JsonNode*>(Kind::Node)); }

@@ -10,8 +10,8 @@
 namespace platform {
 namespace {
 
-// The yardstick: another tree that keeps the order of keys.
-using Yardstick = nlohmann::ordered_json;
+// The baseline: another order-preserving DOM.
+using Baseline = nlohmann::ordered_json;
 
 /// Tables like those of the design data: many small nodes, the same few keys, ids, numbers and longer texts.
 std::string DesignDocument(size_t size, int tableSize = 300) {
@@ -29,7 +29,7 @@ std::string DesignDocument(size_t size, int tableSize = 300) {
     return text + "}}";
 }
 
-/// The shortest of some runs, in seconds: what disturbs a run only ever makes it longer.
+/// Best of several runs, in seconds: noise only ever adds time.
 template <class Call>
 double Fastest(Call call) {
     double fastest = 1e9;
@@ -46,14 +46,14 @@ void ReadsFasterThanTheYardstick(benchmark::State& state) {
     const std::string text = DesignDocument(4'000'000);
     for (auto _ : state) benchmark::DoNotOptimize(ParseJson(text));
     const double ours = Fastest([&] { benchmark::DoNotOptimize(ParseJson(text)); });
-    bench::Target::AtLeast(state, Fastest([&] { benchmark::DoNotOptimize(Yardstick::parse(text)); }) / ours,
+    bench::Target::AtLeast(state, Fastest([&] { benchmark::DoNotOptimize(Baseline::parse(text)); }) / ours,
                            8);
 }
 
 void WritesFasterThanTheYardstick(benchmark::State& state) {
     const std::string text = DesignDocument(4'000'000);
     const JsonValue tree = ParseJson(text);
-    const Yardstick other = Yardstick::parse(text);
+    const Baseline other = Baseline::parse(text);
     for (auto _ : state) benchmark::DoNotOptimize(WriteJson(tree));
     const double ours = Fastest([&] { benchmark::DoNotOptimize(WriteJson(tree)); });
     bench::Target::AtLeast(state, Fastest([&] { benchmark::DoNotOptimize(other.dump()); }) / ours, 1);

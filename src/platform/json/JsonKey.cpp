@@ -12,7 +12,7 @@ namespace platform {
 
 constinit std::atomic<const JsonKey::Table*> JsonKey::_table = nullptr;
 
-/// Adds keys; one thread at a time.
+/// Interns new keys, under a lock.
 struct JsonKeyStore {
     using Key = JsonKey;
     using Table = JsonKey::Table;
@@ -20,7 +20,7 @@ struct JsonKeyStore {
 
     std::mutex lock;
     size_t count = 0;
-    std::vector<std::unique_ptr<char[]>> blocks;  // of keys and of tables, all kept
+    std::vector<std::unique_ptr<char[]>> blocks;  // arena for keys and tables; never freed
     char* free = nullptr;
     size_t left = 0;
 
@@ -66,7 +66,7 @@ struct JsonKeyStore {
 
 const JsonKey* JsonKey::Make(std::string_view text) {
     if (const JsonKey* known = Find(text)) return known;
-    static JsonKeyStore& store = *new JsonKeyStore;  // never destroyed: static nodes may outlive any order
+    static JsonKeyStore& store = *new JsonKeyStore;  // leaked: static nodes may outlive it
     return store.Make(text);
 }
 

@@ -8,14 +8,13 @@
 
 namespace platform {
 
-/// The text of a key, kept once for all nodes and for the life of the program: keys are few and come back in
-/// every node, and two of them are equal when their addresses are. Any thread may ask for one.
+/// An interned key string, kept for the life of the program, so that keys compare by address. Thread-safe.
 class JsonKey {
  public:
     std::string_view Text() const { return {reinterpret_cast<const char*>(this + 1), _length}; }
     uint32_t Hash() const { return _hash; }
 
-    /// Null when no node ever had such a key.
+    /// Null if the key was never interned.
     static const JsonKey* Find(std::string_view text);
     static const JsonKey* Make(std::string_view text);
 
@@ -23,8 +22,8 @@ class JsonKey {
     friend struct JsonKeyStore;
     using Slot = std::atomic<const JsonKey*>;
 
-    /// Open addressing, at most half full; the slots follow. Readers take no lock: a slot only ever changes
-    /// from empty to a key, and a table that was outgrown stays for those who are still reading it.
+    /// Open addressing, at most half full; the slots follow in memory. Reads are lock-free: a slot only
+    /// changes from empty to a key, and outgrown tables are kept for readers still in them.
     struct Table {
         size_t mask;
         Slot* Slots() const { return reinterpret_cast<Slot*>(const_cast<Table*>(this) + 1); }
@@ -55,8 +54,8 @@ class JsonKey {
     // the text follows
 };
 
-// Reading a value by its key is what rules do all day, and keys are short: the search stands here to be
-// compiled into the node's, and looks at up to eight letters at a time.
+// Lookup by key is the hot path of the rules and keys are short, so hashing and comparison are inline and
+// work on eight bytes at a time.
 
 inline uint32_t JsonKey::HashOf(std::string_view text) {
     const char* at = text.data();

@@ -27,7 +27,7 @@ JsonValue Convert(const simdjson::dom::element& element) {
             return element.get_string().value_unsafe();
         case element_type::INT64:
             return element.get_int64().value_unsafe();
-        case element_type::UINT64:  // beyond the integers that a value holds
+        case element_type::UINT64:  // too large for int64_t
         case element_type::DOUBLE:
             return element.get_double().value_unsafe();
         case element_type::BOOL:

@@ -8,8 +8,8 @@
 namespace platform {
 namespace {
 
-/// Each operation consumes what it names and returns true, or leaves `at` on the fault and says what it
-/// expected.
+/// Recursive-descent validator. Each method consumes its production and returns true, or stops at the error
+/// and records what it expected.
 class Validator {
  public:
     explicit Validator(std::string_view text) : _text(text) {}

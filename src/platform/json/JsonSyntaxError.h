@@ -5,9 +5,8 @@
 
 namespace platform {
 
-/// Finds the place where a text stops being JSON. The fast reader only says that something is wrong, so a
-/// text that it refuses is read a second time, slowly. `reason` is given when this reader finds nothing wrong
-/// with the grammar.
+/// Locates a syntax error. simdjson reports no position, so a rejected text is parsed again, slowly. `reason`
+/// is used if this pass finds no error.
 std::string DescribeSyntaxError(std::string_view text, std::string_view reason);
 
 }  // namespace platform

@@ -18,7 +18,7 @@ std::string ErrorOf(std::string_view text) {
     }
 }
 
-TEST(JsonTest, ADocumentComesBackAsItWasWritten) {
+TEST(JsonTest, DocumentRoundTrips) {
     const std::string text =
         R"({"b":1,"a":1.0,"long":9007199254740993,"least":-9223372036854775808,"tiny":1e-300,"none":null,)"
         R"("flags":[true,false,[],{}],"text":"a \"quoted\"\\ line\n\u0001 and жук","":"a text that stands outside"})";
@@ -41,7 +41,7 @@ TEST(JsonTest, KindsStayApartAndFloatsAreWrittenShort) {
     EXPECT_EQ(static_cast<float>(node->Find("float")->AsDouble()), 0.1f);
 }
 
-TEST(JsonTest, AKeyWrittenTwiceKeepsItsFirstPlaceAndTheLaterValue) {
+TEST(JsonTest, DuplicateKeyKeepsFirstPositionAndLastValue) {
     EXPECT_EQ(WriteJson(ParseJson(R"({"a":1,"b":2,"a":3})")), R"({"a":3,"b":2})");
 }
 
@@ -82,7 +82,7 @@ TEST(JsonTest, AListChangesInTheMiddle) {
     EXPECT_THROW((*list)[4], JsonError);
 }
 
-TEST(JsonTest, AFaultIsNamedWithItsPlace) {
+TEST(JsonTest, SyntaxErrorNamesLineAndColumn) {
     const std::pair<std::string, std::string> cases[] = {
         {"", "a value at line 1, column 1"},
         {"{\"a\":1,\n  b:2}", "a key in quotes at line 2, column 3"},
@@ -103,7 +103,7 @@ TEST(JsonTest, AFaultIsNamedWithItsPlace) {
     for (const auto& [text, part] : cases) EXPECT_THAT(ErrorOf(text), testing::HasSubstr(part)) << text;
 }
 
-TEST(JsonTest, NothingInATreeCanMakeADocumentThatDoesNotReadAgain) {
+TEST(JsonTest, OutputAlwaysParsesAgain) {
     std::vector<std::string> warnings;
     const int sink = AddLogSink([&](LogLevel, std::string_view text) { warnings.emplace_back(text); });
     const NodePtr node = JsonNode::Make();

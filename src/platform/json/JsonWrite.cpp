@@ -11,8 +11,7 @@
 namespace platform {
 namespace {
 
-/// Text that grows at its end. Asking for room once and then writing bytes is half the time of appending to a
-/// string.
+/// Output buffer. Reserving once and writing raw bytes is twice as fast as appending to a string.
 class Output {
  public:
     char* Reserve(size_t size) {
@@ -40,7 +39,7 @@ class Output {
     size_t _size = 0;
 };
 
-/// ASCII that stands in a document as it is.
+/// ASCII that needs no escaping.
 bool IsPlain(std::string_view text) {
     bool plain = true;
     for (const unsigned char letter : text) {
@@ -96,7 +95,7 @@ class Writer {
                         : std::to_chars(digits, digits + MaxDigits, number).ptr;
         _out.Commit(end);
         const bool looksWhole = std::string_view(digits, end).find_first_of(".e") == std::string_view::npos;
-        if (looksWhole) _out.Add(".0");  // else it comes back as an integer
+        if (looksWhole) _out.Add(".0");  // or it would parse as an integer
     }
 
     void WriteText(std::string_view text) {

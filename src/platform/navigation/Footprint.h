@@ -4,10 +4,11 @@
 
 namespace platform {
 
-/// What keeps walkers off the ground: an upright box, or an upright cylinder when it has a radius.
+/// The volume that an obstacle carves out of the navmesh: an upright box, or an upright cylinder if it has a
+/// radius.
 struct Footprint {
     Vector3 center{0, 0, 0};
-    Vector2 right{1, 0};  // the direction of the box's width in the x-z plane
+    Vector2 right{1, 0};  // the box's x axis in the x-z plane
     Vector3 half{0, 0, 0};
     float radius = 0;
 

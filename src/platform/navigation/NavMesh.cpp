@@ -16,17 +16,16 @@
 namespace platform {
 namespace {
 
-// Measured together: whoever uses a chest gets within half a unit of it, and nobody walks through its
-// corners.
+// Tuned together: an agent gets within half a unit of a chest and never cuts its corners.
 constexpr float CellSize = 0.2f;
-constexpr float EdgeError = 0.8f;  // by how many cells the edge of the ground may be straightened
+constexpr float EdgeError = 0.8f;  // contour simplification error, in cells
 constexpr float CellHeight = 0.1f;
-constexpr int TileCells = 32;  // the library's parts for changing tiles count in bytes
+constexpr int TileCells = 32;  // Detour's tile cache stores sizes in bytes
 constexpr float TileSize = TileCells * CellSize;
 
 int Cells(float length, float size) { return static_cast<int>(std::ceil(length / size - 1e-3f)); }
 
-/// Which of `count` pieces in a row a stretch touches; the row begins at 0.
+/// The cells of size `size` that an interval overlaps, clamped to 0..count.
 struct IndexRange {
     int from;
     int to;
@@ -35,11 +34,11 @@ struct IndexRange {
           to(static_cast<int>(std::clamp<float>(high / size + 1, 0, static_cast<float>(count)))) {}
 };
 
-/// The cells that a walker keeps away from walls. Rounded down, since a wall already fills every cell that it
-/// touches, and doors are narrow.
+/// The agent radius in cells. Rounded down, since a wall already fills every cell it touches and doors are
+/// narrow.
 int ErosionCells(const NavAgent& agent) { return std::max(static_cast<int>(agent.radius / CellSize), 1); }
 
-/// The cells that a tile looks beyond its edges, so that it fits its neighbours.
+/// Padding cells around a tile, so that it matches its neighbours.
 int Border(const NavAgent& agent) { return ErosionCells(agent) + 3; }
 
 template <auto Free>
@@ -50,7 +49,7 @@ struct Deleter {
     }
 };
 
-/// Layers are kept as they are: they are small, and made anew often.
+/// Layers are small and rebuilt often, so they stay uncompressed.
 struct NoCompression : dtTileCacheCompressor {
     int maxCompressedSize(int size) override { return size; }
     dtStatus compress(const unsigned char* from, int size, unsigned char* to, int, int* written) override {
@@ -63,7 +62,7 @@ struct NoCompression : dtTileCacheCompressor {
     }
 };
 
-/// Frees what the library's functions made for one layer, in any order of leaving.
+/// Owns Detour's temporary data while one layer is rebuilt.
 struct LayerScratch {
     dtTileCacheAlloc memory;
     NoCompression compression;
@@ -77,7 +76,7 @@ struct LayerScratch {
     }
 };
 
-/// Takes the cells under an obstacle away, and those around it where the walker has no room.
+/// Marks the cells under an obstacle, inflated by the agent radius, as unwalkable.
 void Carve(dtTileCacheLayer& layer, const Footprint& obstacle, const NavAgent& agent) {
     const dtTileCacheLayerHeader& header = *layer.header;
     const float reach = agent.radius + CellSize / 4;
@@ -100,7 +99,7 @@ void Carve(dtTileCacheLayer& layer, const Footprint& obstacle, const NavAgent& a
 
 }  // namespace
 
-/// What the library keeps of a tile without obstacles; one for each storey.
+/// The cached heightfield layers of a tile, without obstacles; one per storey.
 struct NavMesh::Layers {
     using Bytes = std::unique_ptr<unsigned char, Deleter<dtFree>>;
     struct Layer {
@@ -129,7 +128,7 @@ NavMesh::NavMesh(const NavMeshSource& source, const std::vector<Triangle>& surfa
         layers += static_cast<unsigned>(_tiles.back().layers.size());
     }
 
-    // The library names a polygon by 22 bits for its tile and its place there.
+    // A Detour polygon reference has 22 bits for tile and polygon index together.
     dtNavMeshParams params{};
     std::memcpy(params.orig, &_area.min.x, sizeof(params.orig));
     params.tileWidth = params.tileHeight = TileSize;
@@ -235,9 +234,9 @@ void NavMesh::RebuildLayer(int x, int z, int number, const std::vector<const Foo
         dtStatusFailed(
             dtBuildTileCacheContours(&work.memory, *work.layer, step, EdgeError, *work.contours)) ||
         dtStatusFailed(dtBuildTileCachePolyMesh(&work.memory, *work.contours, *work.polygons))) {
-        return LogError("the walkable ground around " + std::to_string(work.layer->header->bmin[0]) + ", " +
-                        std::to_string(work.layer->header->bmin[2]) +
-                        " is too broken up and stays as it was");
+        return LogError("cannot rebuild the navmesh tile at " + std::to_string(work.layer->header->bmin[0]) +
+                        ", " + std::to_string(work.layer->header->bmin[2]) +
+                        ": too fragmented, keeping the old one");
     }
 
     _mesh->removeTile(_mesh->getTileRefAt(x, z, number), nullptr, nullptr);

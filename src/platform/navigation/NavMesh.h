@@ -11,16 +11,17 @@ class dtNavMesh;
 
 namespace platform {
 
-/// The walkable ground, cut into square tiles that can be made anew one by one. Paths owns it.
+/// Tiled Recast/Detour navmesh. Static geometry is voxelised once into cached layers; a tile is rebuilt from
+/// them when an obstacle on it changes. Owned by Pathfinder.
 class NavMesh {
  public:
     NavMesh(const NavMeshSource& source, const std::vector<Triangle>& surface);
     ~NavMesh();
 
     int Count() const { return _countX * _countZ; }
-    /// The numbers of the tiles that an obstacle takes ground from.
+    /// Indices of the tiles that an obstacle affects.
     std::vector<int> TilesUnder(const Footprint& obstacle) const;
-    /// Makes a tile anew, without what the obstacles cover.
+    /// Rebuilds a tile with these obstacles carved out.
     void RebuildTile(int tile, const std::vector<const Footprint*>& obstacles);
 
     const dtNavMesh& Mesh() const { return *_mesh; }

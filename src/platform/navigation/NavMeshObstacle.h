@@ -7,8 +7,7 @@ namespace platform {
 
 class Pathfinder;
 
-/// Keeps walkers off the ground under it while it is running: a tree, a chest, a closed gate. It stands
-/// upright; paths go around it with room for the walker.
+/// Carves an upright box or cylinder out of the navmesh while it is enabled: a tree, a chest, a closed gate.
 class NavMeshObstacle final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -16,7 +15,7 @@ class NavMeshObstacle final : public Component {
     void OnDisable() override;
     void OnMoved() override;
 
-    // In the space of its object.
+    // In local space.
     void SetBox(Vector3 center, Vector3 size);
     void SetCylinder(Vector3 center, float radius, float height);
 
@@ -29,10 +28,10 @@ class NavMeshObstacle final : public Component {
 
     Shape _shape = Shape::Box;
     Vector3 _center{0, 0, 0};
-    Vector3 _size{1, 1, 1};  // of a cylinder: its width, its height, its width
+    Vector3 _size{1, 1, 1};  // cylinder: diameter, height, diameter
 
     Pathfinder* _pathfinder = nullptr;
-    Footprint _footprint;  // that Paths works with
+    Footprint _footprint;  // as last applied by Pathfinder
     bool _changed = false;
 };
 

@@ -8,20 +8,20 @@
 
 namespace platform {
 
-/// Whom the ground is made for.
+/// The agent that the navmesh is baked for.
 struct NavAgent {
     float radius = 0.3f;
     float height = 1.8f;
-    float stepHeight = 0.3f;  // the highest one it climbs
-    float slopeLimit = 45;    // the steepest one, in degrees
+    float stepHeight = 0.3f;
+    float slopeLimit = 45;  // degrees
 };
 
-/// What walkable ground is made of: every surface within the area that is flat enough to walk on and has room
-/// above it.
+/// Input geometry of a navmesh: every surface in the area that is flat enough and has headroom becomes
+/// walkable.
 struct NavMeshSource {
-    Box area;  // for flat ground it may be flat
-    /// Colliders of these layers. Left out are triggers, what walks or falls, and what has a NavMeshObstacle
-    /// on its object or above, since that speaks for it.
+    Box area;  // may have zero height
+    /// Colliders on these layers are included, except triggers and those under a CharacterMover, RigidBody or
+    /// NavMeshObstacle.
     LayerMask layers = 0;
     std::vector<MeshInstance> meshes;
 

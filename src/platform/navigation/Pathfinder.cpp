@@ -20,7 +20,7 @@ namespace {
 constexpr uint32_t AnyIsland = 0;
 const dtQueryFilter everything;
 
-/// What stands on the ground for good.
+/// Whether a collider is baked into the navmesh.
 bool IsStatic(const Collider& collider) {
     const SceneObject& object = *collider.Object();
     return !object.FindAbove<NavMeshObstacle>() && !object.FindAbove<RigidBody>() &&
@@ -29,11 +29,11 @@ bool IsStatic(const Collider& collider) {
 
 }  // namespace
 
-/// A point of the ground.
+/// A point on the navmesh.
 struct Pathfinder::NavPoint {
     Vector3 point{0, 0, 0};
     dtPolyRef polygon = 0;
-    float distance = std::numeric_limits<float>::max();  // from the point that was asked for
+    float distance = std::numeric_limits<float>::max();  // from the query point
 };
 
 struct Pathfinder::NearestQuery : dtPolyQuery {
@@ -158,15 +158,15 @@ void Pathfinder::Flush() {
     }
 }
 
-// Ways.
+// Path queries.
 
 uint32_t& Pathfinder::IslandOf(uint32_t polygon) {
     const dtNavMesh& mesh = _navMesh->Mesh();
     return _islands[mesh.decodePolyIdTile(polygon)][mesh.decodePolyIdPoly(polygon)];
 }
 
-/// A search for a way that does not exist would look at all the ground before it gives up. Knowing what hangs
-/// together saves it.
+/// Labels connected components by flood fill. Without them, A* to an unreachable goal would visit the whole
+/// navmesh.
 void Pathfinder::FindIslands() {
     _islandsKnown = true;
     const dtNavMesh& mesh = _navMesh->Mesh();
@@ -209,7 +209,7 @@ Pathfinder::NavPoint Pathfinder::Nearest(Vector3 point, uint32_t island) {
     return search.nearest;
 }
 
-/// Whether a walker gets there in a straight line.
+/// Navmesh raycast: whether an agent can walk there in a straight line.
 bool Pathfinder::HasLineOfSight(const NavPoint& from, const NavPoint& to) const {
     if (from.polygon == to.polygon) return true;
     dtPolyRef passed[256];
@@ -218,12 +218,12 @@ bool Pathfinder::HasLineOfSight(const NavPoint& from, const NavPoint& to) const 
     hit.maxPath = static_cast<int>(std::size(passed));
     _query->raycast(from.polygon, &from.point.x, &to.point.x, &everything, 0, &hit);
     if (hit.t < 0.999f || hit.pathCount == 0) return false;
-    float height = 0;  // the line may have ended below a bridge or on it
+    float height = 0;  // the ray may have ended on another storey
     _query->getPolyHeight(passed[hit.pathCount - 1], &to.point.x, &height);
     return std::abs(height - to.point.y) <= _agent.stepHeight;
 }
 
-/// The corners of the way between two places that hang together.
+/// A* and string pulling between two points of the same island.
 std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from, const NavPoint& to) const {
     if (HasLineOfSight(from, to)) return {from, to};
     dtPolyRef polygons[2048];
@@ -240,7 +240,7 @@ std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from,
     std::vector<NavPoint> path;
     for (int i = 0; i < corners; ++i) path.push_back({points[i], pointPolygons[i], 0});
 
-    // It still bends where polygons meet, also in the open.
+    // The straight path still bends at some polygon corners in open ground: remove those.
     for (size_t i = 0; i + 2 < path.size();) {
         if (HasLineOfSight(path[i], path[i + 2])) {
             path.erase(path.begin() + i + 1);
@@ -260,7 +260,7 @@ std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal) {
     if (!from.polygon || !to.polygon) return {};
     const float aside = _agent.radius * 2;
     if (IslandOf(from.polygon) != IslandOf(to.polygon)) {
-        // Between two trees a walker may stand on a scrap of ground with no way out, one step from the open.
+        // An agent between two trees may stand on a tiny island, one step from the goal's.
         const NavPoint open = Nearest(source, IslandOf(to.polygon));
         if (open.distance < aside) {
             from = open;
@@ -270,10 +270,10 @@ std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal) {
     }
 
     std::vector<Vector3> path;
-    if (from.distance > aside) path.push_back(source);  // first back to the ground
+    if (from.distance > aside) path.push_back(source);  // first back onto the navmesh
     for (const NavPoint& corner : StraightPath(from, to)) path.push_back(corner.point);
     path[0] = source;
-    // On an edge between polygons the library rounds.
+    // Detour rounds points on polygon edges.
     if (Length(Vector2(path.back().x - goal.x, path.back().z - goal.z)) < 1e-3f) {
         path.back() = {goal.x, path.back().y, goal.z};
     }

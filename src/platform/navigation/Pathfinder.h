@@ -15,20 +15,20 @@ class NavMesh;
 class NavMeshObstacle;
 class World;
 
-/// Finds ways over the walkable ground of one world: `world.Single<Paths>()`. Obstacles may come and go at
-/// any time; the ground around them follows within a few frames, one tile in each.
+/// Pathfinding on the navmesh of one world: `world.Single<Pathfinder>()`. Obstacles may change at any time;
+/// one dirty tile is rebuilt per frame.
 class Pathfinder {
  public:
     explicit Pathfinder(World& world);
     ~Pathfinder();
 
-    /// Makes the ground anew, with all obstacles that are there.
+    /// Bakes the navmesh, with all current obstacles.
     void Build(const NavMeshSource& source);
-    /// Takes over all changes at once: when a place is loaded, before anybody walks.
+    /// Rebuilds all dirty tiles now, for example after loading a location.
     void Flush();
 
-    /// The corners of the shortest way: `source`, then points of the ground. A goal that cannot be reached
-    /// gives the way to the nearest point that can. Empty while there is no ground.
+    /// The corners of the shortest path, `source` first. For an unreachable goal, the partial path to the
+    /// nearest reachable point. Empty without a navmesh.
     std::vector<Vector3> FindPath(Vector3 source, Vector3 goal);
 
  private:
@@ -61,8 +61,7 @@ class Pathfinder {
     std::vector<NavMeshObstacle*> _changed;
     std::deque<int> _dirty;
 
-    // Parts of the ground without a way between them, by number, for each polygon of each of the library's
-    // tiles.
+    // Connected-component id of each polygon of each Detour tile.
     std::vector<std::vector<uint32_t>> _islands;
     bool _islandsKnown = false;
 

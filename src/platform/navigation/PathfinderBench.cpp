@@ -78,7 +78,7 @@ void SwitchOneObstacle(benchmark::State& state) {
 }
 BENCHMARK(SwitchOneObstacle)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
 
-/// One frame of followers that each ask for a path ten times a second, to somebody up to 20 units away.
+/// One frame of agents that each request a path ten times a second, to a target up to 20 units away.
 void Followers(benchmark::State& state) {
     Clearing clearing(1, 1000);
     clearing.pathfinder.Build(clearing.plan);

@@ -14,13 +14,13 @@ MATCHER_P2(IsNear, place, distance, "") {
     return Length(Vector2(arg.x - place.x, arg.z - place.z)) <= distance;
 }
 
-struct PathsTest : testing::Test {
+struct PathfinderTest : testing::Test {
     World world;
     Pathfinder& pathfinder = world.Single<Pathfinder>();
     MeshData ground;
     NavMeshSource plan;
 
-    PathsTest() {
+    PathfinderTest() {
         plan.area = Box::Around({0, 0, 0}, {40, 0, 40});
         ground.positions = {{-20, 0, -20}, {-20, 0, 20}, {20, 0, 20}, {20, 0, -20}};
         ground.triangles = {{0, 1, 2, 0, 2, 3}};
@@ -41,7 +41,7 @@ struct PathsTest : testing::Test {
     }
 };
 
-TEST_F(PathsTest, OverOpenGroundTheWayIsStraight) {
+TEST_F(PathfinderTest, PathOverOpenGroundIsStraight) {
     EXPECT_TRUE(pathfinder.FindPath({0, 0, 0}, {1, 0, 1}).empty());
     pathfinder.Build(plan);
     const std::vector<Vector3> way = pathfinder.FindPath({-15, 0, -12}, {13, 0, 16});
@@ -50,7 +50,7 @@ TEST_F(PathsTest, OverOpenGroundTheWayIsStraight) {
     EXPECT_THAT(way[1], IsNear(Vector3(13, 0, 16), 0.0f));
 }
 
-TEST_F(PathsTest, TheWayGoesAroundObstaclesWithRoomForTheWalker) {
+TEST_F(PathfinderTest, PathClearsObstaclesByTheAgentRadius) {
     MakeBox({0, 1, 0}, {2, 2, 10});
     MakeBox({10, 1, 0}, {1, 2, 10}, 45);
     world.Make("tree")->Add<NavMeshObstacle>()->SetCylinder({-10, 1, 0}, 1, 2);
@@ -65,7 +65,7 @@ TEST_F(PathsTest, TheWayGoesAroundObstaclesWithRoomForTheWalker) {
     for (size_t i = 1; i + 1 < way.size(); ++i) EXPECT_GE(std::abs(way[i].z), 5.15f);
 }
 
-TEST_F(PathsTest, AGateOpensAndClosesTheWay) {
+TEST_F(PathfinderTest, TogglingAnObstacleRebuildsItsTiles) {
     MakeBox({0, 1, -11}, {0.3f, 2, 20});
     MakeBox({0, 1, 11}, {0.3f, 2, 20});
     NavMeshObstacle* gate = MakeBox({0, 1, 0}, {0.3f, 2, 2});
@@ -88,7 +88,7 @@ TEST_F(PathsTest, AGateOpensAndClosesTheWay) {
     EXPECT_TRUE(reaches());
 }
 
-TEST_F(PathsTest, AnUnreachableGoalGivesTheWayToTheNearestPointThatCanBeReached) {
+TEST_F(PathfinderTest, UnreachableGoalGivesAPartialPath) {
     MakeBox({10, 1, 0}, {4, 2, 4});
     pathfinder.Build(plan);
     const struct {
@@ -107,7 +107,7 @@ TEST_F(PathsTest, AnUnreachableGoalGivesTheWayToTheNearestPointThatCanBeReached)
     }
 }
 
-TEST_F(PathsTest, AClosedRoomIsLeftOnlyUpToItsWalls) {
+TEST_F(PathfinderTest, PathStaysInsideAClosedRoom) {
     for (const float side : {-1.0f, 1.0f}) {
         MakeBox({side * 3, 1, 0}, {0.2f, 2, 6});
         MakeBox({0, 1, side * 3}, {6, 2, 0.2f});
@@ -117,7 +117,7 @@ TEST_F(PathsTest, AClosedRoomIsLeftOnlyUpToItsWalls) {
     EXPECT_THAT(pathfinder.FindPath({10, 0, 1}, {0, 0, 1}).back(), IsNear(Vector3(0, 0, 3.5f), 0.3f));
 }
 
-TEST_F(PathsTest, CollidersAreGroundWallsAndSteps) {
+TEST_F(PathfinderTest, StaticCollidersAreBakedIntoTheNavMesh) {
     const auto make = [&](Vector3 center, Vector3 size, int layer) {
         SceneObject* object = world.Make("thing");
         object->SetLayer(layer);
@@ -136,7 +136,7 @@ TEST_F(PathsTest, CollidersAreGroundWallsAndSteps) {
     EXPECT_GT(LengthOf(pathfinder.FindPath({0.1f, 0, 6}, {0.1f, 0, 10})), 20);
 }
 
-TEST_F(PathsTest, ModelsAskTheSceneThroughOneInterface) {
+TEST_F(PathfinderTest, WorldQueriesRaycastAndFindPaths) {
     SceneObject* wall = world.Make("wall");
     wall->SetLayer(5);
     wall->Add<BoxCollider>()->SetBox({3, 1, 0}, {1, 2, 4});

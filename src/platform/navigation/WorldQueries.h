@@ -6,7 +6,7 @@ namespace platform {
 
 class World;
 
-/// Answers models from the colliders and the walkable ground of a world.
+/// SceneQueries backed by a world's Physics and Pathfinder.
 class WorldQueries final : public SceneQueries {
  public:
     explicit WorldQueries(World& world) : _world(world) {}

@@ -5,7 +5,7 @@
 #include <LinearMath/btTransform.h>
 #include <glm/ext/matrix_float3x3.hpp>
 
-// Between our vectors and those of the library. For the .cpp files of physics only.
+// Conversions to and from Bullet's math types. For the .cpp files of physics only.
 namespace platform {
 
 inline btVector3 ToBullet(Vector3 vector) { return {vector.x, vector.y, vector.z}; }

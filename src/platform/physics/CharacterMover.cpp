@@ -24,7 +24,7 @@ void CharacterMover::Read(Fields& fields) {
 
 void CharacterMover::OnEnable() {
     Collider::OnEnable();
-    _physics->AttachSubtree(*Object());  // those that were there before it belong to its figure from now on
+    _physics->AttachSubtree(*Object());  // existing colliders join its compound
 }
 
 void CharacterMover::SetCapsule(Vector3 center, float radius, float height) {
@@ -43,10 +43,10 @@ ConvexShape CharacterMover::ComputeShape() const {
             radius};
 }
 
-/// One step of a mover, among the colliders that are near enough to matter.
+/// Collide-and-slide for one move, against the broadphase candidates.
 struct CharacterMover::MoveSolver {
     std::vector<Collider*> candidates;
-    float minGroundNormalY;  // the height of the normal of the steepest slope that can be walked
+    float minGroundNormalY;  // cosine of the slope limit
 
     struct SweepHit {
         const Collider* collider = nullptr;
@@ -65,13 +65,13 @@ struct CharacterMover::MoveSolver {
         return first;
     }
 
-    /// A steep side is a wall: it turns the way, but never up or down.
+    /// A slope above the limit acts as a vertical wall.
     Vector3 WallNormal(Vector3 normal) const {
         if (std::abs(normal.y) >= minGroundNormalY) return normal;
         return Normalized({normal.x, 0, normal.z});
     }
 
-    /// Others may have been placed where it stands, or it where they stand.
+    /// Resolves initial overlaps, as after a teleport.
     void Depenetrate(ConvexShape& capsule) const {
         for (int i = 0; i < 4; ++i) {
             bool free = true;
@@ -98,8 +98,8 @@ struct CharacterMover::MoveSolver {
         }
     }
 
-    /// The round foot touches the edge of a step sideways: what counts there is the top of the step, and that
-    /// it is no higher than `highest`.
+    /// The capsule's cap touches a step's edge with a slanted normal, so raycast the top of the step instead.
+    /// It must not be above `maxHeight`.
     bool CanStandOn(const ConvexShape& capsule, const SweepHit& hit, float maxHeight) const {
         if (hit.normal.y >= minGroundNormalY) return true;
         const Vector3 foot = capsule.center - Vector3(0, capsule.core.y, 0) - hit.normal * capsule.radius;
@@ -128,7 +128,7 @@ void CharacterMover::Move(Vector3 velocity) {
                       std::cos(_slopeLimit / DegreesPerRadian)};
     std::erase_if(solver.candidates, [&](const Collider* it) { return !_physics->CanCollide(*this, *it); });
 
-    // With lifted feet over whatever is low enough to be a step, then down on it.
+    // Step-up: move with the feet raised by the step height, then sweep down.
     ConvexShape lifted = start;
     lifted.core.y = std::max(start.core.y - step / 2, 0.0f);
     lifted.center.y += start.core.y - lifted.core.y;
@@ -143,7 +143,7 @@ void CharacterMover::Move(Vector3 velocity) {
     MoveSolver::SweepHit ground = solver.SweepCapsule(end, {0, -down, 0});
     if (ground.collider && !solver.CanStandOn(end.At(end.center - Vector3(0, down * ground.fraction, 0)),
                                               ground, start.Bounds().min.y + step)) {
-        // Too steep to step on: the same way again with the feet down.
+        // Too steep to stand on: repeat the move without stepping up.
         end = start;
         solver.Depenetrate(end);
         solver.Slide(end, motion);

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-/// Walks an object through the colliders: an upright capsule that slides along walls, climbs steps and gentle
-/// slopes and falls where there is no ground. It is a collider itself, so others walk around it.
+/// Kinematic character controller: an upright capsule that slides along walls, climbs steps and slopes and
+/// falls under gravity. It is also a collider for others.
 class CharacterMover final : public Collider {
  public:
     void Read(Fields& fields) override;
@@ -15,8 +15,7 @@ class CharacterMover final : public Collider {
     float Height() const { return _height; }
     void SetCapsule(Vector3 center, float radius, float height);
 
-    /// Goes at this velocity (units per second) for the length of the present frame. Its own height does not
-    /// count: the mover falls by itself. Where it got to is the new position of its object.
+    /// Moves its object at `velocity` (units per second) for this frame. The y component is ignored.
     void Move(Vector3 velocity);
 
  private:
@@ -24,7 +23,7 @@ class CharacterMover final : public Collider {
 
     ConvexShape ComputeShape() const override;
 
-    // All in the space of the object, except the angle.
+    // Lengths are in local space; the slope limit is in degrees.
     Vector3 _center{0, 1, 0};
     float _radius = 0.3f;
     float _height = 2;

@@ -16,11 +16,11 @@ namespace platform {
 namespace {
 
 btDbvtVolume VolumeOf(const Box& box) {
-    const Vector3 spare(1e-3f);  // a flat box is missed by rounding
-    return btDbvtVolume::FromMM(ToBullet(box.min - spare), ToBullet(box.max + spare));
+    const Vector3 margin(1e-3f);  // or rounding would miss a flat box
+    return btDbvtVolume::FromMM(ToBullet(box.min - margin), ToBullet(box.max + margin));
 }
 
-/// Tells the components of one collider's object about the other one.
+/// Calls a trigger callback on the components of the collider's object.
 void Notify(Collider& collider, Collider& other, void (Component::*callback)(Collider&), const char* name) {
     std::vector<Component*> components;  // they may add and remove components
     for (const auto& component : collider.Object()->Components()) components.push_back(component.get());
@@ -29,7 +29,7 @@ void Notify(Collider& collider, Collider& other, void (Component::*callback)(Col
     }
 }
 
-/// The topmost object at or above this one that walks or falls; else the object itself.
+/// The topmost ancestor with a RigidBody or CharacterMover; otherwise the object itself.
 const SceneObject* CompoundRootOf(const SceneObject* object) {
     const SceneObject* root = object;
     for (const SceneObject* it = object; it; it = it->Parent()) {
@@ -46,7 +46,7 @@ size_t AncestryOf(const SceneObject* object) {
 
 }  // namespace
 
-/// Triggers have a tree of their own, since most rays do not ask for them.
+/// Broadphase: Bullet dynamic AABB trees. Triggers have their own, since most raycasts skip them.
 struct Physics::Tree {
     btDbvt nonTriggers;
     btDbvt triggers;
@@ -66,7 +66,7 @@ struct Physics::Tree {
         if (which == Triggers::Include) triggers.collideTV(triggers.m_root, volume, visitor);
     }
 
-    /// The nearest boxes first; `visit` may shorten the distance.
+    /// Front-to-back traversal; `visit` may shorten `distance`.
     template <class Visit>
     void ForEach(const Ray& ray, float& distance, Triggers which, const Visit& visit) {
         const Vector3 inverse = 1.0f / ray.direction;
@@ -76,7 +76,7 @@ struct Physics::Tree {
             for (int i = 0; i < 3; ++i) {
                 const float low = (node->volume.Mins()[i] - ray.origin[i]) * inverse[i];
                 const float high = (node->volume.Maxs()[i] - ray.origin[i]) * inverse[i];
-                // A ray along a side gives no number there; the order of arguments then keeps the old one.
+                // A ray in a slab's plane gives NaN; this argument order ignores it.
                 enter = std::max(enter, std::min(low, high));
                 leave = std::min(leave, std::max(low, high));
             }
@@ -118,7 +118,7 @@ void Physics::SetLayersCollide(int a, int b, bool touch) {
     set(_collisionMatrix.at(b), a);
 }
 
-// Colliders come, go and move.
+// Collider bookkeeping.
 
 void Physics::Add(Collider& collider) {
     collider._physics = this;
@@ -163,7 +163,7 @@ void Physics::AttachSubtree(const SceneObject& object) {
     }
 }
 
-/// The library's body is made of the forms that it carries: it has to be made anew.
+/// The Bullet body is built from its colliders' shapes, so it must be recreated.
 void Physics::InvalidateBody(Collider& collider) {
     if (collider._body && !collider.IsTrigger()) _simulation->Invalidate(*collider._body);
 }
@@ -205,7 +205,7 @@ void Physics::Refresh() {
     _moved.clear();
 }
 
-// Questions.
+// Queries.
 
 bool Physics::Raycast(const Ray& ray, float distance, RaycastHit& hit, LayerMask layers, Triggers triggers) {
     Refresh();
@@ -267,7 +267,7 @@ void Physics::Step() {
     UpdateContacts();
 }
 
-/// Only what moved or was switched on can have changed its contacts.
+/// Only colliders that moved or were enabled can have new contacts.
 void Physics::UpdateContacts() {
     struct Change {
         Collider* collider;
@@ -293,7 +293,7 @@ void Physics::UpdateContacts() {
             entered.push_back({collider, other});
         }
     }
-    // A handler may switch or destroy the colliders of the calls that are still to come.
+    // A handler may disable or destroy the colliders of later callbacks.
     const auto notify = [](const Change& it, void (Component::*callback)(Collider&), const char* name) {
         if (it.collider->IsRunning() && it.other->IsRunning())
             Notify(*it.collider, *it.other, callback, name);

@@ -14,25 +14,25 @@ class SceneObject;
 class Simulation;
 class World;
 
-/// The space in which the colliders of one world meet: `world.Single<Physics>()`. Answers questions about
-/// rays and boxes at any moment; moves bodies and reports triggers in each fixed step.
+/// The physics scene of one world: `world.Single<Physics>()`. Raycasts and overlap queries are up to date at
+/// any time; rigid bodies and trigger callbacks advance in the fixed step.
 class Physics {
  public:
     explicit Physics(World& world);
     ~Physics();
 
-    /// The nearest collider that a ray meets within `distance`. What the ray starts in is not met, and a mesh
-    /// is met on its front only.
+    /// The nearest hit within `distance`. Ignores colliders that contain the origin, and back faces of
+    /// meshes.
     bool Raycast(const Ray& ray, float distance, RaycastHit& hit, LayerMask layers = AllLayers,
                  Triggers triggers = Triggers::Skip);
-    /// Every collider on the way, the nearest first.
+    /// All hits, nearest first.
     std::vector<RaycastHit> RaycastAll(const Ray& ray, float distance, LayerMask layers = AllLayers,
                                        Triggers triggers = Triggers::Skip);
-    /// Colliders whose boxes touch this one, in the order in which they were switched on.
+    /// Colliders whose bounds overlap the box, in order of enabling.
     std::vector<Collider*> OverlapBox(const Box& box, LayerMask layers = AllLayers,
                                       Triggers triggers = Triggers::Skip);
 
-    /// Whether colliders of two layers stop each other and set off triggers; at first all do.
+    /// The layer collision matrix, for contacts and triggers. By default all layers collide.
     bool DoLayersCollide(int a, int b) const { return _collisionMatrix[a] & 1u << b; }
     void SetLayersCollide(int a, int b, bool touch);
 
@@ -49,13 +49,13 @@ class Physics {
     void Add(Collider& collider);
     void Remove(Collider& collider);
     void MarkMoved(Collider& collider);
-    /// Finds the body that carries a collider, and the figure it is a part of.
+    /// Attaches a collider to its nearest rigid body and finds its compound root.
     void Attach(Collider& collider);
     void Detach(Collider& collider);
     void InvalidateBody(Collider& collider);
     void AttachSubtree(const SceneObject& object);
     Simulation& GetSimulation();
-    /// Takes over where the colliders that moved stand now.
+    /// Updates the shapes and broadphase entries of moved colliders.
     void Refresh();
     bool CanCollide(const Collider& a, const Collider& b) const;
 
@@ -64,7 +64,7 @@ class Physics {
 
     std::array<LayerMask, 32> _collisionMatrix;
     std::unique_ptr<Tree> _tree;
-    std::unique_ptr<Simulation> _simulation;  // none in a world without bodies
+    std::unique_ptr<Simulation> _simulation;  // null until the first rigid body
     std::vector<Collider*> _moved;
     std::vector<Collider*> _contactsStale;
     uint32_t _lastNumber = 0;

@@ -15,8 +15,8 @@
 namespace platform {
 namespace {
 
-/// A place of 64 x 64 units and `count` times as many, with ground of triangles, 1,000 trees and chests in
-/// each, every one with a trigger around it, and figures that walk among them.
+/// `count` times a 64 x 64 location with a mesh ground, 1,000 trees and chests with triggers, and walking
+/// characters.
 struct Place {
     World world;
     Physics& physics = world.Single<Physics>();
@@ -79,8 +79,8 @@ void RayOfTenUnits(benchmark::State& state) {
 }
 BENCHMARK(RayOfTenUnits)->Arg(1)->Arg(10)->Unit(benchmark::kMicrosecond);
 
-/// Twenty figures walk for one frame, and the triggers among a thousand hear of it.
-void WalkingFigures(benchmark::State& state) {
+/// One frame of twenty characters moving among a thousand triggers.
+void MovingCharacters(benchmark::State& state) {
     Place place(static_cast<int>(state.range(0)));
     place.world.Frame(0.02);
     for (auto _ : state) {
@@ -89,19 +89,19 @@ void WalkingFigures(benchmark::State& state) {
     }
     bench::Target::Time(state, static_cast<double>(state.range(0)));
 }
-BENCHMARK(WalkingFigures)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
+BENCHMARK(MovingCharacters)->Arg(1)->Arg(10)->Unit(benchmark::kMillisecond);
 
-/// One fixed step of figures of eleven limbs that fall over each other.
-void FallingFigures(benchmark::State& state) {
+/// One fixed step of eleven-limb ragdolls falling over each other.
+void FallingRagdolls(benchmark::State& state) {
     World world;
     world.Make("ground")->Add<BoxCollider>()->SetBox({0, -1, 0}, {200, 2, 200});
     std::vector<RigidBody*> pelvises;
     for (int i = 0; i < state.range(0); ++i) {
-        SceneObject* figure = world.Make("figure");
-        figure->SetPosition({(i % 5) * 1.5f, 1, (i / 5) * 1.5f});
+        SceneObject* character = world.Make("character");
+        character->SetPosition({(i % 5) * 1.5f, 1, (i / 5) * 1.5f});
         std::vector<RagdollBone> bones;
         for (int limb = 0; limb < 11; ++limb) {
-            SceneObject* bone = world.Make("bone", limb ? bones[(limb - 1) / 2].bone : figure);
+            SceneObject* bone = world.Make("bone", limb ? bones[(limb - 1) / 2].bone : character);
             bone->SetLocalPosition(limb ? Vector3(limb % 2 ? 0.2f : -0.2f, 0.3f, 0) : Vector3(0, 0, 0));
             bones.push_back({bone, limb ? (limb - 1) / 2 : -1});
         }
@@ -109,12 +109,12 @@ void FallingFigures(benchmark::State& state) {
         pelvises.push_back(bones[0].bone->Find<RigidBody>());
     }
     for (auto _ : state) {
-        for (RigidBody* pelvis : pelvises) pelvis->SetVelocity({0, 0.5f, 0});  // never let them rest
+        for (RigidBody* pelvis : pelvises) pelvis->SetVelocity({0, 0.5f, 0});  // keep them awake
         world.Frame(0.02);
     }
     bench::Target::Time(state, static_cast<double>(state.range(0)) / 5);
 }
-BENCHMARK(FallingFigures)->Arg(5)->Arg(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(FallingRagdolls)->Arg(5)->Arg(50)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace platform

@@ -21,7 +21,7 @@ struct PhysicsTest : testing::Test {
         object->SetLayer(layer);
         return object->Add<T>();
     }
-    /// Distance to what a ray along +x from the origin meets, -1 for nothing.
+    /// Hit distance of a ray along +x from the origin; -1 for a miss.
     float Ahead(LayerMask layers = AllLayers, Triggers triggers = Triggers::Skip) {
         RaycastHit hit;
         return physics.Raycast({{0, 0, 0}, {1, 0, 0}}, 100, hit, layers, triggers) ? hit.distance : -1;
@@ -35,7 +35,7 @@ Mesh Square(float half) {
     return Mesh(data);
 }
 
-TEST_F(PhysicsTest, ARayMeetsEachFormWhereItsSurfaceIs) {
+TEST_F(PhysicsTest, RaycastHitsEachShape) {
     auto* box = Make<BoxCollider>({0, 0, 0});
     box->Object()->SetEuler({0, 45, 0});
     box->Object()->SetLocalScale({2, 1, 2});
@@ -82,7 +82,7 @@ TEST_F(PhysicsTest, ARayMeetsEachFormWhereItsSurfaceIs) {
     }
 }
 
-TEST_F(PhysicsTest, ARayNeverMeetsWhatIsSwitchedOffOrDestroyedInTheSameFrame) {
+TEST_F(PhysicsTest, RaycastSkipsJustDisabledOrDestroyedColliders) {
     auto* first = Make<BoxCollider>({2, 0, 0});
     auto* second = Make<BoxCollider>({4, 0, 0});
     auto* third = Make<BoxCollider>({6, 0, 0});
@@ -97,7 +97,7 @@ TEST_F(PhysicsTest, ARayNeverMeetsWhatIsSwitchedOffOrDestroyedInTheSameFrame) {
     EXPECT_FLOAT_EQ(Ahead(), 1.5f);
 }
 
-TEST_F(PhysicsTest, ARayMeetsWhatMovedWhereItNowIs) {
+TEST_F(PhysicsTest, RaycastSeesMovesImmediately) {
     SceneObject* parent = world.Make("cart");
     auto* box = Make<BoxCollider>({2, 0, 0});
     box->Object()->SetParent(parent);
@@ -110,7 +110,7 @@ TEST_F(PhysicsTest, ARayMeetsWhatMovedWhereItNowIs) {
     EXPECT_FLOAT_EQ(Ahead(), 6.5f);
 }
 
-TEST_F(PhysicsTest, LayersTriggersAndSingleCollidersCanBeAsked) {
+TEST_F(PhysicsTest, RaycastFiltersByLayerTriggerAndCollider) {
     Make<BoxCollider>({2, 0, 0}, 3);
     Make<BoxCollider>({4, 0, 0})->SetTrigger(true);
     auto* last = Make<BoxCollider>({6, 0, 0}, 31);
@@ -129,7 +129,7 @@ TEST_F(PhysicsTest, LayersTriggersAndSingleCollidersCanBeAsked) {
     EXPECT_FALSE(last->Raycast(ray, 5, hit));
 }
 
-TEST_F(PhysicsTest, AColliderKnowsItsBoxAndItsClosestPointAlsoWhileSwitchedOff) {
+TEST_F(PhysicsTest, BoundsAndClosestPointWorkWhileDisabled) {
     auto* capsule = Make<CapsuleCollider>({1, 2, 3});
     capsule->SetCapsule({0, 0, 0}, 0.5f, 3, Axis::X);
     capsule->SetEnabled(false);
@@ -142,7 +142,7 @@ TEST_F(PhysicsTest, AColliderKnowsItsBoxAndItsClosestPointAlsoWhileSwitchedOff) 
     EXPECT_NEAR(Distance(ground->ClosestPoint({5, 3, 1}), {2, 0, 1}), 0, 1e-4);
 }
 
-/// Writes down what it meets.
+/// Records its trigger callbacks.
 struct Listener : Component {
     std::string met;
     void OnTriggerEnter(Collider& other) override { met += "+" + other.Object()->Name(); }
@@ -164,7 +164,7 @@ struct TriggerTest : PhysicsTest {
     void Step() { world.Frame(World::FixedDelta); }
 };
 
-TEST_F(TriggerTest, BothSidesHearOfEnterAndExitOnce) {
+TEST_F(TriggerTest, BothSidesGetEnterAndExitOnce) {
     Step();
     EXPECT_EQ(atZone->Met(), "");
     guest->Object()->SetPosition({1.4f, 0, 0});
@@ -178,13 +178,13 @@ TEST_F(TriggerTest, BothSidesHearOfEnterAndExitOnce) {
     EXPECT_EQ(atGuest->Met(), "-zone");
 }
 
-TEST_F(TriggerTest, OverlappingBoxesAloneAreNoContact) {
-    guest->Object()->SetPosition({1.3f, 1.3f, 0});  // near the corner of the box around the ball
+TEST_F(TriggerTest, OverlappingBoundsAreNoContact) {
+    guest->Object()->SetPosition({1.3f, 1.3f, 0});  // near the corner of the sphere's bounds
     Step();
     EXPECT_EQ(atZone->Met(), "");
 }
 
-TEST_F(TriggerTest, SwitchingATriggerOnReportsWhatIsInsideAndOffReportsNothing) {
+TEST_F(TriggerTest, EnablingReportsOverlapsAndDisablingNoExit) {
     zone->SetEnabled(false);
     guest->Object()->SetPosition({0, 0, 0});
     Step();
@@ -199,7 +199,7 @@ TEST_F(TriggerTest, SwitchingATriggerOnReportsWhatIsInsideAndOffReportsNothing) 
     }
 }
 
-TEST_F(TriggerTest, LayersThatDoNotTouchSetOffNoTrigger) {
+TEST_F(TriggerTest, CollisionMatrixFiltersTriggers) {
     guest->Object()->SetLayer(7);
     physics.SetLayersCollide(0, 7, false);
     guest->Object()->SetPosition({0, 0, 0});
@@ -207,7 +207,7 @@ TEST_F(TriggerTest, LayersThatDoNotTouchSetOffNoTrigger) {
     EXPECT_EQ(atZone->Met(), "");
 }
 
-TEST_F(TriggerTest, AHandlerMayDestroyWhatItMeets) {
+TEST_F(TriggerTest, HandlerMayDestroyTheOtherCollider) {
     struct Trap : Component {
         void OnTriggerEnter(Collider& other) override { other.Object()->Destroy(); }
     };
@@ -220,13 +220,13 @@ TEST_F(TriggerTest, AHandlerMayDestroyWhatItMeets) {
     EXPECT_EQ(atZone->Met(), "");
 }
 
-TEST_F(TriggerTest, PartsOfOneFigureDoNotMeet) {
+TEST_F(TriggerTest, CollidersOfOneCompoundIgnoreEachOther) {
     auto* hand = Make<BoxCollider>({0, 0, 0});
     hand->Object()->SetName("hand");
-    SceneObject* figure = world.Make("figure");
-    figure->Add<CharacterMover>();
-    zone->Object()->SetParent(figure);
-    hand->Object()->SetParent(figure);
+    SceneObject* character = world.Make("character");
+    character->Add<CharacterMover>();
+    zone->Object()->SetParent(character);
+    hand->Object()->SetParent(character);
     guest->Object()->SetPosition({0, 0, 0});
     Step();
     EXPECT_EQ(atZone->Met(), "+guest");
@@ -245,7 +245,7 @@ struct MoverTest : PhysicsTest {
         box->Object()->SetEuler(euler);
         return box;
     }
-    /// Walks at this velocity and tells where that led.
+    /// Moves at this velocity and returns the final position.
     Vector3 Walk(Vector3 velocity, float seconds = 1) {
         struct NavAgent : Component {
             Vector3 velocity;
@@ -264,12 +264,12 @@ MATCHER_P(IsNear, place, "") {
     return Distance(arg, place) < 0.02f;
 }
 
-TEST_F(MoverTest, ItSlidesAlongAWall) {
+TEST_F(MoverTest, SlidesAlongAWall) {
     MakeBox({2, 1, 0}, {1, 3, 50});
     EXPECT_THAT(Walk({3, 0, 2}, 2), IsNear(Vector3(1.2f, 0, 4)));
 }
 
-TEST_F(MoverTest, ItStopsInACornerAndBetweenMeshWalls) {
+TEST_F(MoverTest, StopsInCornersAndBetweenMeshWalls) {
     auto* corner = Make<MeshCollider>({0, 0, 0});
     MeshData walls;
     walls.positions = {{-9, 0, 2}, {-9, 5, 2}, {2, 0, 2}, {2, 5, 2}, {2, 0, -9}, {2, 5, -9}};
@@ -278,7 +278,7 @@ TEST_F(MoverTest, ItStopsInACornerAndBetweenMeshWalls) {
     EXPECT_THAT(Walk({3, 0, 3}, 3), IsNear(Vector3(1.7f, 0, 1.7f)));
 }
 
-TEST_F(MoverTest, ItClimbsStepsAndGentleSlopesOnly) {
+TEST_F(MoverTest, ClimbsUpToTheStepHeight) {
     MakeBox({3, 0.1f, 0}, {2, 0.2f, 9});
     EXPECT_THAT(Walk({3, 0, 0}), IsNear(Vector3(3, 0.2f, 0)));
     mover->Object()->SetPosition({0, 0, 0});
@@ -286,7 +286,7 @@ TEST_F(MoverTest, ItClimbsStepsAndGentleSlopesOnly) {
     EXPECT_THAT(Walk({-3, 0, 0}), IsNear(Vector3(-1.7f, 0, 0)));
 }
 
-TEST_F(MoverTest, ASteepSlopeIsAWallAndAGentleOneAWay) {
+TEST_F(MoverTest, ObeysTheSlopeLimit) {
     MakeBox({5.33f, 2.5f, 0}, {10, 0.1f, 9}, {0, 0, 30});
     EXPECT_GT(Walk({3, 0, 0}, 2).y, 1.5f);
     mover->Object()->SetPosition({0, 0, 0});
@@ -294,7 +294,7 @@ TEST_F(MoverTest, ASteepSlopeIsAWallAndAGentleOneAWay) {
     EXPECT_LT(Walk({-3, 0, 0}, 2).y, 0.1f);
 }
 
-TEST_F(MoverTest, ItFallsToTheGroundAndIsPushedOutOfWhatItIsPlacedIn) {
+TEST_F(MoverTest, FallsAndDepenetrates) {
     mover->Object()->SetPosition({0, 5, 0});
     EXPECT_THAT(Walk({0, 0, 0}, 2), IsNear(Vector3(0, 0, 0)));
     MakeBox({0.3f, 1, 0}, {1, 2, 2});

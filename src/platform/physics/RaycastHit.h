@@ -12,7 +12,7 @@ class Collider;
 using LayerMask = uint32_t;
 inline constexpr LayerMask AllLayers = ~0u;
 
-/// Whether a question about colliders is also about triggers.
+/// Whether a query also reports triggers.
 enum class Triggers { Skip, Include };
 
 struct RaycastHit {

@@ -4,7 +4,7 @@ namespace platform {
 
 class ComponentTypes;
 
-/// The components of this folder and of paths/, under the names that template files use.
+/// Registers the physics components that templates can name.
 void RegisterPhysicsComponents(ComponentTypes& types);
 
 }  // namespace platform

@@ -7,7 +7,7 @@
 namespace platform {
 namespace {
 
-/// A PNG file begins with its highest row; a negative stride makes the library turn the rows over.
+/// PNG rows run top-down; a negative stride makes libpng flip them.
 int FlippedStride(const Bitmap& image) { return -image.width * 4; }
 
 }  // namespace
@@ -31,7 +31,7 @@ void WritePng(const Bitmap& image, const std::filesystem::path& file) {
     png.format = PNG_FORMAT_RGBA;
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(),
-                                        error);  // what is wrong with it, the writing tells
+                                        error);  // a failure shows when writing
     if (!png_image_write_to_file(&png, file.c_str(), 0, image.pixels.data(), FlippedStride(image), nullptr)) {
         throw std::runtime_error("cannot write the image " + file.string() + ": " + png.message);
     }

@@ -8,8 +8,8 @@
 
 namespace platform {
 
-/// Pixels in memory, four bytes each: red, green, blue, opacity. Row 0 is the lowest, as everywhere in
-/// drawing: texture coordinates, screen positions and render textures all count from the lower left corner.
+/// RGBA8 pixels in memory. Row 0 is the bottom row: texture coordinates, screen positions and render textures
+/// all have their origin at the lower left.
 struct Bitmap {
     int width = 0;
     int height = 0;
@@ -23,9 +23,9 @@ struct Bitmap {
     const uint8_t* At(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
 };
 
-/// None when the bytes are no PNG image.
+/// Nullopt if the bytes are not a PNG image.
 std::optional<Bitmap> ReadPng(std::string_view bytes);
-/// Raises an error that names the file when it cannot be written.
+/// Throws with the file name and the reason on failure.
 void WritePng(const Bitmap& image, const std::filesystem::path& file);
 
 }  // namespace platform

@@ -17,7 +17,7 @@ struct Vertex {
     Vector2 uv;
 };
 
-/// What copying draws, made anew for a new window.
+/// Shared vertex buffer, recreated for a new GL context.
 const VertexBuffer& QuadBuffer(std::span<const Vertex> vertices) {
     static std::unique_ptr<VertexBuffer> buffer;
     static int context = 0;
@@ -45,14 +45,14 @@ void BlitFramebuffer(Vector2 sourceSize, RenderTexture& target) {
 }  // namespace
 
 void Blit(const TexturePtr& source, RenderTexture* target, const Material* material, int pass) {
-    if (source.get() == target) throw std::logic_error("a texture cannot be copied into itself");
+    if (source.get() == target) throw std::logic_error("cannot blit a texture onto itself");
     static const Material plain("Blit");
     const RenderTargetScope keep;
     SetRenderTarget(target);
     Uniforms values;
     values.SetTexture(MainTexture, source);
     (material ? material : &plain)->Use(pass, {&values});
-    // One triangle that reaches beyond the target on two sides: cheaper than two, and without a seam.
+    // A full-screen triangle: cheaper than a quad, and without a diagonal seam.
     const Vertex vertices[] = {{{-1, -1, 0}, {0, 0}}, {{-1, 3, 0}, {0, 2}}, {{3, -1, 0}, {2, 0}}};
     QuadBuffer(vertices).Draw(0, 3);
 }

@@ -48,7 +48,7 @@ void GlStateCache::Use(const PassState& pass) {
     cached.passKnown = true;
     cached.pass = pass;
     Switch(GL_BLEND, pass.blend != Blend::None);
-    switch (pass.blend) {  // pixels carry their opacity multiplied in
+    switch (pass.blend) {  // premultiplied alpha
         case Blend::None:
             break;
         case Blend::Alpha:
@@ -104,7 +104,7 @@ double ThreadSeconds() {
 DriverTimer::~DriverTimer() { counts.driverSeconds += ThreadSeconds() - _start; }
 
 GlObject::GlObject(Kind kind) : _kind(kind), _context(contextId) {
-    if (!Window::Current()) throw std::logic_error("there is no window yet, so nothing can be drawn");
+    if (!Window::Current()) throw std::logic_error("a GL object was created before the window");
     switch (kind) {
         case Kind::None:
             break;
@@ -141,7 +141,7 @@ GlObject& GlObject::operator=(GlObject&& other) noexcept {
 
 GlObject::~GlObject() {
     if (!_name || _context != contextId) return;
-    switch (_kind) {  // the driver may give the name out again, so nothing remembers it
+    switch (_kind) {  // GL may reuse the name, so drop it from the cache
         case Kind::None:
             break;
         case Kind::Texture:

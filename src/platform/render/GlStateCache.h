@@ -4,23 +4,23 @@ namespace platform {
 
 enum class Blend { None, Alpha, Add, Multiply };
 enum class Cull { Back, Front, None };
-enum class Depth { Write, Test, None };  ///< tested and written, only tested, neither
+enum class Depth { Write, Test, None };  ///< test and write, test only, neither
 
-/// How a shader pass puts its pixels onto the target.
+/// Fixed-function state of a shader pass.
 struct PassState {
     Blend blend = Blend::None;
     Cull cull = Cull::Back;
     Depth depth = Depth::Write;
-    float depthOffset = 0;  ///< positive ones push away from the camera
+    float depthOffset = 0;  ///< polygon offset; positive is farther
     friend bool operator==(const PassState&, const PassState&) = default;
 };
 
-/// What the driver was told last, so that it hears only changes. For the files of this folder.
+/// Shadows OpenGL ES state to skip redundant calls. For the files of this folder only.
 class GlStateCache {
  public:
     static void Begin();
     static void End();
-    /// Counts windows: names given by the driver of an earlier one mean nothing any more.
+    /// Changes with each GL context; object names of an earlier one are invalid.
     static int ContextId();
 
     static void Use(const PassState& state);
@@ -30,10 +30,10 @@ class GlStateCache {
     static void CountDraw(long triangles);
 };
 
-/// Time that the calling thread has worked, in seconds. Other programs on the machine do not count.
+/// CPU time of the calling thread, in seconds.
 double ThreadSeconds();
 
-/// Times the driver while it lives.
+/// Adds its scope's CPU time to DrawStats::driverSeconds.
 class DriverTimer {
  public:
     DriverTimer() : _start(ThreadSeconds()) {}
@@ -45,13 +45,12 @@ class DriverTimer {
     double _start;
 };
 
-/// Owns one name that the driver gave out.
+/// RAII owner of one GL object name.
 class GlObject {
  public:
     enum class Kind { None, Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
 
     GlObject() = default;
-    /// Makes a new one of that kind.
     explicit GlObject(Kind kind);
     GlObject(GlObject&& other) noexcept;
     GlObject& operator=(GlObject&& other) noexcept;

@@ -8,12 +8,12 @@
 
 namespace platform {
 
-/// Colours along a way from 0 to 1, evenly spread.
+/// Evenly spaced colour stops from 0 to 1.
 struct Gradient {
     std::vector<Color> colors{Color()};
 
-    Color At(float place) const {
-        const float step = Clamp01(place) * float(colors.size() - 1);
+    Color At(float location) const {
+        const float step = Clamp01(location) * float(colors.size() - 1);
         const size_t index = std::min(size_t(step), colors.size() - 1);
         return Lerp(colors[index], colors[std::min(index + 1, colors.size() - 1)], step - float(index));
     }

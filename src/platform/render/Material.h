@@ -14,14 +14,14 @@ namespace platform {
 class Fields;
 class JsonValue;
 
-/// A shader with its values. Whoever holds the same material sees the same changes; a copy goes its own way.
+/// A shader with its uniforms, keywords and tags. Shared by pointer; a copy is independent.
 class Material : public Uniforms {
  public:
     explicit Material(ShaderPtr shader) : Uniforms(shader->Defaults()), _shader(std::move(shader)) {}
-    /// The shader of that name; an unknown one is an error.
+    /// Throws for an unknown shader.
     explicit Material(std::string_view shader) : Material(Shader::Find(shader)) {}
-    /// "people/skin" is content/materials/people/skin.json; everybody who loads it shares it. A missing file
-    /// gives none and a warning.
+    /// "people/skin" loads content/materials/people/skin.json, cached while in use. A missing file warns and
+    /// returns null.
     ///
     ///     { "shader": "Surface", "keywords": ["WET"], "tags": { "XRay": "Person" },
     ///       "uniforms": { "_Color": "#c0a080", "_EmitValue": 1, "_MainTex": "textures/cloth.png" } }
@@ -33,15 +33,15 @@ class Material : public Uniforms {
     void DisableKeyword(ShaderName keyword) { std::erase(_keywords, keyword); }
     bool IsKeywordEnabled(ShaderName keyword) const;
 
-    /// Its own tag, or that of the shader; empty when neither has one.
+    /// The material's tag, else the shader's, else empty.
     const std::string& Tag(std::string_view name) const;
     void SetTag(std::string_view name, std::string_view value);
 
-    /// Everything that is drawn next looks like this material: shader pass, keywords, values, blending.
+    /// Binds a pass for the next draw calls: program variant, uniforms and render state.
     void Use(int pass = 0, const DrawParams& object = {}) const { UseWith(*_shader, pass, object); }
-    /// The same with another shader, which finds the values of this material.
+    /// The same with a replacement shader.
     void UseWith(Shader& shader, int pass, const DrawParams& object) const;
-    /// Stands for this material in the order of drawing.
+    /// Sort key for batching.
     int Id() const { return _serial.Id(); }
 
  private:
@@ -53,7 +53,7 @@ class Material : public Uniforms {
 
 using MaterialPtr = std::shared_ptr<Material>;
 
-// The two values that most shaders have.
+// The two uniforms that most shaders have.
 extern const ShaderName MainTexture;  // _MainTex
 extern const ShaderName MainColor;    // _Color
 

@@ -13,7 +13,7 @@
 namespace platform {
 namespace {
 
-/// Lays one list into every vertex of the packed ones.
+/// Interleaves one attribute into the vertex buffer.
 template <class T>
 void Pack(std::vector<std::byte>& packed, size_t stride, size_t offset, const std::vector<T>& list) {
     std::byte* to = packed.data() + offset;
@@ -23,7 +23,7 @@ void Pack(std::vector<std::byte>& packed, size_t stride, size_t offset, const st
     }
 }
 
-/// A list that only some of the merged shapes have is filled up for the others.
+/// Pads an attribute that only some of the merged meshes have.
 template <class T>
 void Append(std::vector<T>& list, const std::vector<T>& more, size_t before, size_t count, T absent) {
     if (more.empty() && list.empty()) return;
@@ -42,14 +42,13 @@ void Mesh::SetData(MeshData data) {
     for (const size_t length :
          {data.normals.size(), data.uvs.size(), data.colors.size(), data.light.size(), data.weights.size()}) {
         if (length != 0 && length != count)
-            throw std::invalid_argument("the lists of a mesh differ in length");
+            throw std::invalid_argument("the attributes of a mesh differ in length");
     }
     _ranges.clear();
     int first = 0;
     for (const auto& triangles : data.triangles) {
         for (const uint32_t vertex : triangles) {
-            if (vertex >= count)
-                throw std::invalid_argument("a triangle of a mesh names a vertex that it lacks");
+            if (vertex >= count) throw std::invalid_argument("a mesh index is out of range");
         }
         _ranges.push_back({first, int(triangles.size())});
         first += int(triangles.size());
@@ -123,7 +122,7 @@ void Mesh::Upload() const {
                 break;
             case VertexAttribute::Bones:
                 Pack(packed, size_t(stride), offset, _data.weights);
-                break;  // with the shares
+                break;  // packs the weights too
             default:
                 break;
         }

@@ -13,27 +13,27 @@ namespace platform {
 
 class VertexBuffer;
 
-/// The two bones that move a vertex; one of them may have no share. The shares add up to 255.
+/// Two bone influences of a vertex; the weights add up to 255.
 struct BoneWeights {
     std::array<uint8_t, 2> bones{};
     std::array<uint8_t, 2> weights{255, 0};
 };
 
-/// The shape of a surface in memory. Every list is as long as `positions` or empty.
+/// CPU-side mesh data. Every attribute is either empty or as long as `positions`.
 struct MeshData {
     std::vector<Vector3> positions;
-    std::vector<Vector3> normals;  ///< without them, shaders see each triangle as flat
+    std::vector<Vector3> normals;  ///< optional: flat shading needs none
     std::vector<Vector2> uvs;
-    std::vector<Color> colors;  ///< any numbers, also above 1
-    std::vector<Color> light;   ///< of lamps that stand still, worked out beforehand
+    std::vector<Color> colors;  ///< not clamped to 1
+    std::vector<Color> light;   ///< baked vertex light
     std::vector<BoneWeights> weights;
-    /// From the space of the mesh to that of each bone, as they stood when the mesh was made.
+    /// Inverse bind matrices: mesh space to bone space.
     std::vector<Matrix> bindPoses;
-    /// The sub-meshes, each with a material of its own: three vertices a triangle, clockwise from its front.
+    /// Index lists, one per submesh, with clockwise front faces.
     std::vector<std::vector<uint32_t>> triangles;
 };
 
-/// A shape that can be drawn. Renderers share it; the last one to let go frees it.
+/// A drawable mesh, shared between renderers and uploaded on first use.
 class Mesh {
  public:
     Mesh() = default;
@@ -41,22 +41,22 @@ class Mesh {
     ~Mesh();
 
     const MeshData& Data() const { return _data; }
-    /// To write into; the graphics card gets it anew before the next drawing. The bounds are computed again.
+    /// Replaces the data, recomputes the bounds and schedules an upload.
     void SetData(MeshData data);
-    // Only one list anew, as long as before.
+    // Replace one attribute; the vertex count must stay the same.
     void SetPositions(std::vector<Vector3> positions);
     void SetColors(std::vector<Color> colors);
     void SetLight(std::vector<Color> light);
 
-    /// The box around all vertices, as they lie in the mesh.
+    /// Local-space bounds.
     const Box& Bounds() const { return _bounds; }
-    /// Stands for this shape; another one gets another number.
+    /// Unique id; changes whenever the geometry does.
     int Id() const { return _serial.Id(); }
 
     struct Range {
         int first = 0, count = 0;
     };
-    /// On the graphics card, with one range of indices for each sub-mesh.
+    /// The GPU buffer, with one index range per submesh.
     const VertexBuffer& Vertices() const;
     const std::vector<Range>& Ranges() const { return _ranges; }
 
@@ -71,7 +71,7 @@ class Mesh {
     std::vector<Range> _ranges;
     SerialId _serial;
     mutable std::unique_ptr<VertexBuffer> _vertices;
-    mutable int _layout = 0;  // which lists the buffer holds
+    mutable int _layout = 0;  // bit mask of the uploaded attributes
     mutable bool _changed = true;
     mutable int _context = 0;
 };
@@ -83,12 +83,11 @@ struct MeshInstance {
     Matrix transform{1};
 };
 
-/// Joins the shapes, each moved by its placement, into one sub-mesh. A mirrored placement turns its triangles
-/// round, so that their fronts stay in front. Bind poses are those of the first shape.
+/// Combines transformed meshes into one submesh, flipping the winding of mirrored ones. Bind poses are those
+/// of the first mesh.
 MeshData Merge(const std::vector<MeshInstance>& meshes);
 
-/// Gives each vertex the middle direction of its triangles, the larger ones counting more. Models come
-/// without normals.
+/// Area-weighted smooth vertex normals. Models are loaded without normals.
 void ComputeNormals(MeshData& mesh);
 
 }  // namespace platform

@@ -18,7 +18,7 @@ MeshData Triangle(uint8_t bone) {
     return data;
 }
 
-TEST(MeshTest, NewPositionsKeepEverythingElse) {
+TEST(MeshTest, SetPositionsKeepsOtherAttributes) {
     MeshData data = Triangle(0);
     data.colors.assign(3, Color{2, 0, 0, 1});
     Mesh mesh(data);
@@ -26,11 +26,11 @@ TEST(MeshTest, NewPositionsKeepEverythingElse) {
     mesh.SetPositions({{0, -5, 0}, {0, -4, 0}, {1, -5, 0}});
     EXPECT_EQ(mesh.Bounds().min, Vector3(0, -5, 0));
     EXPECT_EQ(mesh.Data().colors[1].r, 2);
-    EXPECT_NE(mesh.Id(), before);  // colliders and renderers look at it again
+    EXPECT_NE(mesh.Id(), before);  // so that colliders and renderers refresh
     EXPECT_THROW(mesh.SetPositions({{0, 0, 0}}), std::invalid_argument);
 }
 
-TEST(MeshTest, PartsOfAFigureKeepTheirBonesWhenTheyAreMerged) {
+TEST(MeshTest, MergeKeepsSkinWeights) {
     const MeshData head = Triangle(3), boots = Triangle(7);
     const MeshData body = Merge({{&head}, {&boots}});
     ASSERT_EQ(body.weights.size(), 6u);
@@ -40,7 +40,7 @@ TEST(MeshTest, PartsOfAFigureKeepTheirBonesWhenTheyAreMerged) {
     EXPECT_EQ(body.bindPoses, head.bindPoses);
 }
 
-TEST(MeshTest, NormalsPointToTheFrontAndAreSharedAtAnEdge) {
+TEST(MeshTest, ComputedNormalsAreAreaWeighted) {
     MeshData roof;  // its ridge runs along z; one side is broad, the other one narrow
     roof.positions = {{-3, 0, 0}, {0, 3, 0}, {0, 3, 1}, {1, 2, 0}};
     roof.triangles = {{0, 2, 1}, {1, 2, 3}};

@@ -32,7 +32,8 @@ Matrix Orthographic(float left, float right, float bottom, float top, float near
 }
 
 Matrix WithObliqueNearPlane(const Matrix& projection, Vector4 plane) {
-    // The corner of the view that lies farthest beyond the plane stays exactly on the far plane.
+    // Oblique near-plane clipping: scale the plane so that the farthest frustum corner stays on the far
+    // plane.
     const Vector4 corner =
         glm::inverse(projection) * Vector4(std::copysign(1.0f, plane.x), std::copysign(1.0f, plane.y), 1, 1);
     const Vector4 depth = plane * (2 / glm::dot(plane, corner)) - glm::row(projection, 3);

@@ -50,7 +50,7 @@ RenderTargetScope::~RenderTargetScope() {
 
 void Clear(Color color) {
     const DriverTimer timed;
-    GlStateCache::Use({});  // the depth buffer is cleared only while it may be written
+    GlStateCache::Use({});  // glClear obeys the depth mask
     glClearColor(color.r, color.g, color.b, color.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }

@@ -9,18 +9,18 @@ namespace platform {
 
 class RenderTexture;
 
-// Where drawing goes. Rectangles are in pixels of the target, counted from its lower left corner.
+// The current framebuffer. Rectangles are in its pixels, from the lower left corner.
 
-/// Into a texture from now on, or into the window. Its whole area is the viewport, and nothing is clipped.
+/// Null is the window. Resets the viewport and the scissor.
 void SetRenderTarget(RenderTexture* target);
-/// None while the window is drawn.
+/// Null for the window.
 RenderTexture* CurrentRenderTarget();
 Vector2 RenderTargetSize();
 void SetViewport(const Rect& pixels);
-/// Leaves everything outside as it is; none ends that.
+/// Nullopt disables the scissor test.
 void SetScissor(const std::optional<Rect>& pixels);
 
-/// Draws somewhere else for a while: target, viewport and clipping are as before at its end.
+/// Restores render target, viewport and scissor at the end of its scope.
 class RenderTargetScope {
  public:
     RenderTargetScope();
@@ -34,23 +34,23 @@ class RenderTargetScope {
     std::optional<Rect> _clip;
 };
 
-/// Fills the clipped area with one colour and forgets its depths.
+/// Clears colour, depth and stencil inside the scissor rectangle.
 void Clear(Color color);
 void ClearDepth();
-/// The whole target as it stands.
+/// Reads back the whole render target.
 Bitmap ReadPixels();
 
-/// Mirrored cameras see the back of everything: while set, front and back faces change places.
+/// Swaps front and back faces, for mirrored views.
 void SetWindingFlipped(bool swapped);
 bool IsWindingFlipped();
 
-/// What drawing cost. In software drawing the driver works on the calling thread, so its part is told apart.
+/// Rendering statistics. A software driver works on the calling thread, so its time is counted separately.
 struct DrawStats {
     int calls = 0;
     long triangles = 0;
-    double driverSeconds = 0;  ///< that this thread has worked inside the driver
+    double driverSeconds = 0;  ///< CPU time of this thread inside GL calls
 };
-/// The counts since the last call.
+/// Returns the statistics and resets them.
 DrawStats TakeDrawStats();
 
 }  // namespace platform

@@ -21,10 +21,10 @@ class RenderTargetTest : public testing::Test {
     RenderTargetTest() {
         SetRenderTarget(nullptr);
         Clear({0, 0, 0, 1});
-        GlobalUniforms().SetMatrix("_ViewProjection", Matrix(1));  // that of the last camera stays
+        GlobalUniforms().SetMatrix("_ViewProjection", Matrix(1));  // the last camera's would remain
     }
 
-    /// Fills the target with the material. The identity as view leaves x and y from -1 to 1.
+    /// Draws a full-screen quad with the material.
     static void Fill(const Material& material, const Uniforms* object = nullptr) {
         VertexBuffer square({{VertexAttribute::Position, AttributeType::Float, 3, 0},
                              {VertexAttribute::Uv, AttributeType::Float, 2, 12}},
@@ -49,7 +49,7 @@ class RenderTargetTest : public testing::Test {
     Window& window = test::DrawingWindow();
 };
 
-TEST_F(RenderTargetTest, TheFirstRowOfATextureIsTheLowest) {
+TEST_F(RenderTargetTest, TextureRowZeroIsAtTheBottom) {
     Bitmap image(1, 2);
     image.pixels = {255, 0, 0, 255, 0, 255, 0, 255};
     Material material("Unlit");
@@ -62,7 +62,7 @@ TEST_F(RenderTargetTest, TheFirstRowOfATextureIsTheLowest) {
     material.SetTexture(MainTexture, nullptr);
 }
 
-TEST_F(RenderTargetTest, AValueOfTheObjectComesBeforeThatOfTheMaterialAndThatBeforeTheGlobalOne) {
+TEST_F(RenderTargetTest, UniformPriorityIsObjectMaterialGlobal) {
     Material material(
         Make("uniform vec4 _Tint;\n@vertex\nvoid main() { gl_Position = vec4(position, 1.0); }\n"
              "@fragment\nvoid main() { fragColor = _Tint; }"));
@@ -78,7 +78,7 @@ TEST_F(RenderTargetTest, AValueOfTheObjectComesBeforeThatOfTheMaterialAndThatBef
     EXPECT_EQ(PixelAt(5, 5), (Color{0, 0, 1, 1}));
 }
 
-TEST_F(RenderTargetTest, KeywordsOfTheMaterialAndGlobalOnesChooseTheVariant) {
+TEST_F(RenderTargetTest, MaterialAndGlobalKeywordsSelectTheVariant) {
     Material material(
         Make("@keywords WET DARK\n@vertex\nvoid main() { gl_Position = vec4(position, 1.0); }\n@fragment\n"
              "void main() {\n fragColor = vec4(0, 0, 0, 1);\n#ifdef WET\n fragColor.b = 1.0;\n#endif\n"
@@ -93,7 +93,7 @@ TEST_F(RenderTargetTest, KeywordsOfTheMaterialAndGlobalOnesChooseTheVariant) {
     EXPECT_EQ(PixelAt(5, 5), (Color{0, 0, 0, 1}));
 }
 
-TEST_F(RenderTargetTest, ABrokenShaderNamesItsFileAndLine) {
+TEST_F(RenderTargetTest, ShaderErrorNamesFileAndLine) {
     const struct {
         const char* text;
         const char* infoLog;
@@ -102,7 +102,7 @@ TEST_F(RenderTargetTest, ABrokenShaderNamesItsFileAndLine) {
          "shaders/Test.glsl:5"},
         {"// one\n@blend wrong\n@vertex\n@fragment",
          "shaders/Test.glsl:2: \"wrong\" is none of alpha, add, multiply"},
-        {"@vertex\nvoid main() {}", "shaders/Test.glsl: a pass lacks its @fragment half"},
+        {"@vertex\nvoid main() {}", "shaders/Test.glsl: a pass lacks its @fragment stage"},
         {"\n\n@include Nowhere", "shaders/Test.glsl:3: there is no shaders/include/Nowhere.glsl"},
     };
     for (const auto& it : cases) {
@@ -115,7 +115,7 @@ TEST_F(RenderTargetTest, ABrokenShaderNamesItsFileAndLine) {
     }
 }
 
-TEST_F(RenderTargetTest, EveryShaderOfTheGameCompilesInAllItsVariants) {
+TEST_F(RenderTargetTest, ShippedShadersCompileInAllVariants) {
     const std::filesystem::path root = Resources::Root() / "shaders";
     for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {
         const std::string name = std::filesystem::relative(file.path(), root).replace_extension().string();
@@ -124,14 +124,14 @@ TEST_F(RenderTargetTest, EveryShaderOfTheGameCompilesInAllItsVariants) {
     }
 }
 
-TEST_F(RenderTargetTest, ARectangleOfTheTargetIsCopiedAndDrawnWhereItWasAsked) {
+TEST_F(RenderTargetTest, FramebufferCopyAndDrawRect) {
     Material green("Unlit");
     green.SetColor(MainColor, {0, 1, 0, 1});
     RenderTexture target(40, 20);
     SetRenderTarget(&target);
     SetScissor(Rect{0, 0, 40, 10});
     DrawRect(green, {10, 5, 20, 10});
-    const auto copy = std::make_shared<RenderTexture>(20, 10);  // leaves the clipping alone
+    const auto copy = std::make_shared<RenderTexture>(20, 10);  // keeps the scissor
     DrawRect(green, {0, 15, 40, 5});
     CopyFramebufferTo(*copy);
     Blit(copy, &target);
@@ -141,7 +141,7 @@ TEST_F(RenderTargetTest, ARectangleOfTheTargetIsCopiedAndDrawnWhereItWasAsked) {
     EXPECT_EQ(PixelAt(5, 17).g, 0);
 }
 
-TEST_F(RenderTargetTest, ATemporaryTextureIsUsedAgainOnceItIsFree) {
+TEST_F(RenderTargetTest, TemporaryTexturesArePooled) {
     auto first = RenderTexture::Temporary(16, 8);
     const unsigned name = first->Name();
     EXPECT_NE(RenderTexture::Temporary(16, 9)->Name(), name);

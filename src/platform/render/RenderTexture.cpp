@@ -19,13 +19,13 @@ struct Pooled {
     int context;
 };
 
-/// Never destroyed: at the end of the program, global values still give their textures back.
+/// Leaked on purpose: global uniforms return their textures during static destruction.
 std::vector<Pooled>& Pool() {
     static auto& pool = *new std::vector<Pooled>;
     return pool;
 }
 
-/// More than any one effect takes at a time; the one that has waited longest goes first.
+/// More than any effect uses at once; the least recently used texture is evicted.
 constexpr size_t MaxPoolSize = 12;
 
 }  // namespace
@@ -42,13 +42,13 @@ RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter fi
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth.Name());
     }
     const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
-    if (complete) {  // else it would begin with whatever lay in that memory
+    if (complete) {  // new storage is uninitialised
         SetRenderTarget(this);
         Clear({0, 0, 0, 0});
     }
     if (!complete) {
-        throw std::runtime_error("cannot draw into a texture of " + std::to_string(width) + " x " +
-                                 std::to_string(height) + " pixels");
+        throw std::runtime_error("incomplete framebuffer for a render texture of " + std::to_string(width) +
+                                 " x " + std::to_string(height) + " pixels");
     }
 }
 

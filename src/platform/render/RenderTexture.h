@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// A texture that can be drawn into, see `SetRenderTarget`.
+/// A texture with a framebuffer; see `SetRenderTarget`.
 class RenderTexture : public Texture {
  public:
     enum class DepthBuffer { None, Present };
@@ -13,8 +13,7 @@ class RenderTexture : public Texture {
                   Filter filter = Filter::Bilinear, Format format = Format::Color);
     ~RenderTexture() override;
 
-    /// Takes one of that kind from the pool. It goes back by itself when the last user lets go of it, and
-    /// holds whatever was drawn into it before.
+    /// A pooled texture with undefined contents. It returns to the pool with its last reference.
     static std::shared_ptr<RenderTexture> Temporary(int width, int height,
                                                     DepthBuffer depth = DepthBuffer::None,
                                                     Filter filter = Filter::Bilinear,

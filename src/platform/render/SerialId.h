@@ -2,8 +2,8 @@
 
 namespace platform {
 
-/// A number that no other thing has, growing by age. Drawing sorts by it, so that equal things come together
-/// and the order is the same in every run, which addresses would not give. A copy gets a number of its own.
+/// Unique, increasing id. Draw calls sort by it because, unlike addresses, it is the same in every run. A
+/// copy gets a new id.
 class SerialId {
  public:
     SerialId() = default;

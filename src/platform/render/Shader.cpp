@@ -13,7 +13,7 @@
 namespace platform {
 namespace {
 
-// Parts of a vertex, in the order of VertexAttribute, and what every shader needs to place it.
+// Prepended to every shader. Attribute locations follow VertexAttribute.
 constexpr const char* Prelude = "#version 300 es\nprecision highp float;\nprecision highp int;\n";
 constexpr const char* VertexPrelude = R"(
 layout(location = 0) in vec3 position;
@@ -39,7 +39,7 @@ vec4 ToClip(vec3 world) { return _ViewProjection * vec4(world, 1.0); }
 )";
 constexpr const char* FragmentPrelude = "out vec4 fragColor;\n";
 
-/// The driver speaks of "file number:line"; a person wants the name of the file.
+/// Replaces source string numbers in a compiler log with file names.
 std::string WithFileNames(const std::string& infoLog, const std::vector<std::string>& files) {
     static const std::regex location(R"((^|\n)(ERROR: )?(\d+):(\d+))");
     std::string text;
@@ -47,8 +47,8 @@ std::string WithFileNames(const std::string& infoLog, const std::vector<std::str
     for (std::sregex_iterator it(infoLog.begin(), infoLog.end(), location), end; it != end; ++it) {
         text.append(from, (*it)[0].first);
         const size_t file = std::stoul((*it)[3]);
-        text += (*it)[1].str() + (file < files.size() ? files[file] : "our own start of a shader") + ":" +
-                (*it)[4].str();
+        text +=
+            (*it)[1].str() + (file < files.size() ? files[file] : "shader prelude") + ":" + (*it)[4].str();
         from = (*it)[0].second;
     }
     text.append(from, infoLog.end());
@@ -89,7 +89,7 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, const ShaderPass& pass,
     const GLuint vertex =
         Compile(GL_VERTEX_SHADER, Prelude + macros + VertexPrelude + pass.shared + pass.vertex, source);
     glAttachShader(_program.Name(), vertex);
-    glDeleteShader(vertex);  // goes with the program
+    glDeleteShader(vertex);  // deleted with the program
     const GLuint fragment =
         Compile(GL_FRAGMENT_SHADER, Prelude + macros + FragmentPrelude + pass.shared + pass.fragment, source);
     glAttachShader(_program.Name(), fragment);
@@ -100,7 +100,7 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, const ShaderPass& pass,
     if (!done) {
         char infoLog[2000] = "";
         glGetProgramInfoLog(_program.Name(), sizeof infoLog, nullptr, infoLog);
-        throw std::runtime_error(source.files[0] + ": its halves do not fit together: " + infoLog);
+        throw std::runtime_error(source.files[0] + ": link error: " + infoLog);
     }
     FindUniforms();
 }
@@ -209,7 +209,7 @@ std::shared_ptr<Shader> Shader::Find(std::string_view name) {
 
 Shader::Shader(std::string_view name, std::string_view text) : _name(name), _source(name, text) {
     for (const std::string& keyword : _source.keywords) _keywords.emplace_back(keyword);
-    for (int pass = 0; pass < PassCount(); ++pass) Program(pass, 0);  // a broken one is found when it is made
+    for (int pass = 0; pass < PassCount(); ++pass) Program(pass, 0);  // fail early
 }
 
 const std::string& Shader::Tag(std::string_view name) const {

@@ -15,23 +15,23 @@
 
 namespace platform {
 
-/// What one object adds to the values of its material.
+/// Per-object input of a draw call.
 struct DrawParams {
     DrawParams(const Uniforms* ownUniforms = nullptr, std::span<const TransformRows> boneMatrices = {})
         : values(ownUniforms), bones(boneMatrices) {}
     const Uniforms* values;
-    /// Where each bone moves its vertices from where they rest; empty for what has no bones.
+    /// Skinning matrices; empty for a static mesh.
     std::span<const TransformRows> bones;
 };
-/// As many as a shader has room for.
+/// The size of `_Bones` in the vertex prelude.
 inline constexpr int MaxBones = 48;
 
-/// One compiled variant of a pass, with the places of its values.
+/// A linked GL program for one variant of a pass, with its uniform locations.
 class ShaderProgram {
  public:
     ShaderProgram(const ShaderSource& source, const ShaderPass& pass, const std::string& macros);
 
-    /// Makes it the one that draws, with its values from these blocks and the global one.
+    /// Binds it and uploads uniforms from the object, the material and the globals, in that priority.
     void Use(const DrawParams& object, const Uniforms& material);
 
  private:
@@ -42,7 +42,7 @@ class ShaderProgram {
         int count;
         int textureUnit;
         Uniforms::Value fallback;
-        Matrix cached;  // the driver keeps a value until it hears another
+        Matrix cached;  // last uploaded value
         bool known;
     };
     void FindUniforms();
@@ -53,11 +53,10 @@ class ShaderProgram {
     int _bones = -1;
 };
 
-/// How a surface is drawn: the file content/shaders/NAME.glsl, see ShaderSource for its form. Materials share
-/// it.
+/// The file content/shaders/NAME.glsl (format: ShaderSource) with its compiled variants. Shared by materials.
 class Shader {
  public:
-    /// Made once and kept. Raises an error that names file and line when it cannot be used.
+    /// Cached. Throws with file and line if it does not compile.
     static std::shared_ptr<Shader> Find(std::string_view name);
 
     Shader(std::string_view name, std::string_view text);
@@ -67,17 +66,17 @@ class Shader {
     const PassState& State(int pass) const { return _source.passes[size_t(pass)].state; }
     RenderQueue GetQueue() const { return _source.queue; }
     const Uniforms& Defaults() const { return _source.defaults; }
-    /// Empty for a tag that it does not have.
+    /// Empty for an unknown tag.
     const std::string& Tag(std::string_view name) const;
 
-    /// Which of its keywords are on, as bits: those of the material and the global ones.
+    /// Bit mask of its keywords that are enabled, on the material or globally.
     uint32_t Variant(const std::vector<ShaderName>& keywords) const;
     /// The pass that has this value for the tag, or -1. A shader with a single pass may have the tag itself.
     int PassWithTag(std::string_view tag, std::string_view value) const;
     enum class Vertices { Fixed, Skinned };
-    /// Compiled when first asked for.
+    /// Compiled on first use.
     ShaderProgram& Program(int pass, uint32_t variant, Vertices vertices = Vertices::Fixed);
-    /// Every pass with no keyword, with each alone and with all, so that a test finds what a player would.
+    /// For tests: compiles every pass without keywords, with each alone and with all.
     void CompileAll();
 
  private:
@@ -90,7 +89,7 @@ class Shader {
 
 using ShaderPtr = std::shared_ptr<Shader>;
 
-/// Keywords that hold for all materials.
+/// Global keywords apply to all materials.
 void SetGlobalKeyword(ShaderName keyword, bool on);
 bool IsGlobalKeyword(ShaderName keyword);
 

@@ -13,7 +13,7 @@ namespace {
     throw std::runtime_error(location + ": " + problem);
 }
 
-/// The value that stands for a word.
+/// Parses a word into an enum value.
 template <class Value, size_t Count>
 Value Choose(std::string_view word, const std::pair<std::string_view, Value> (&choices)[Count],
              const std::string& location) {
@@ -44,11 +44,11 @@ ShaderSource::ShaderSource(std::string_view name, std::string_view text) {
     for (ShaderPass& pass : passes) {
         if (pass.vertex.empty() || pass.fragment.empty()) {
             throw std::runtime_error(files[0] + ": a pass lacks its " +
-                                     (pass.vertex.empty() ? "@vertex" : "@fragment") + " half");
+                                     (pass.vertex.empty() ? "@vertex" : "@fragment") + " stage");
         }
         pass.shared = _shared + pass.shared;
     }
-    if (passes.empty()) throw std::runtime_error(files[0] + ": has no @vertex and @fragment halves");
+    if (passes.empty()) throw std::runtime_error(files[0] + ": has no @vertex and @fragment stages");
 }
 
 void ShaderSource::ReadLines(std::string_view text, int file) {
@@ -112,7 +112,7 @@ void ShaderSource::Command(std::string_view line, const std::string& location) {
         const std::string path = "shaders/include/" + std::string(word(1)) + ".glsl";
         const std::optional<std::string> text = Resources::Text(path);
         if (!text) Fail(location, "there is no " + path);
-        if (files.size() > 32) Fail(location, "too many files are included, perhaps each other");
+        if (files.size() > 32) Fail(location, "too many includes, perhaps a cycle");
         files.push_back(path);
         ReadLines(*text, int(files.size()) - 1);
     } else {

@@ -9,7 +9,7 @@
 namespace platform {
 namespace {
 
-/// In one line; frees the error.
+/// The message on one line; frees the error.
 std::string Reason(GError* error) {
     std::string text = error ? error->message : "no reason given";
     g_clear_error(&error);
@@ -18,7 +18,7 @@ std::string Reason(GError* error) {
 }
 
 void Warn(const std::string& file, const std::string& problem) {
-    LogWarning("the picture \"" + file + "\" cannot be drawn: " + problem);
+    LogWarning("the SVG \"" + file + "\" cannot be drawn: " + problem);
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ Bitmap Svg::Draw(int width, int height) const {
     cairo_destroy(context);
     cairo_surface_finish(surface);
     cairo_surface_destroy(surface);
-    // Cairo begins with the highest row, and with blue.
+    // Cairo's rows run top-down, in BGRA order.
     const auto row = static_cast<ptrdiff_t>(width) * 4;
     for (auto low = image.pixels.begin(), high = image.pixels.end() - row; low < high;
          low += row, high -= row) {

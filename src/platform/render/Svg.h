@@ -9,16 +9,16 @@
 
 namespace platform {
 
-/// A picture that is written as text, and drawn at whatever size it is needed in.
+/// An SVG document, rasterised with librsvg at any size.
 class Svg {
  public:
-    /// None, after one warning that names the file, when the text is no picture with a size.
+    /// Warns and returns null if the text is not an SVG with a size.
     static std::unique_ptr<Svg> Read(std::string file, std::string_view text);
     ~Svg();
 
-    /// That the picture asks for, in pixels.
+    /// Intrinsic size in pixels.
     Vector2 Size() const { return _size; }
-    /// Stretched to a size, with colours multiplied by their opacity.
+    /// Rasterises it stretched to a size, with premultiplied alpha.
     Bitmap Draw(int width, int height) const;
 
  private:

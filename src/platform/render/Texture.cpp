@@ -31,7 +31,7 @@ GlFormat ToGl(Texture::Format format) {
     }
 }
 
-/// None after a warning.
+/// Warns and returns nullopt on failure.
 std::optional<Bitmap> ReadImage(std::string_view path, std::string_view bytes) {
     if (path.ends_with(".svg")) {
         const std::unique_ptr<Svg> svg = Svg::Read(std::string(path), bytes);

@@ -9,33 +9,32 @@
 
 namespace platform {
 
-/// A picture on the graphics card. Everybody who shows it shares it; the last one to let go frees it.
+/// A GL texture, shared by pointer.
 ///
-/// One rule for opacity: textures hold colours that are already multiplied by their opacity, and so is every
-/// pixel that a shader writes. `Color` values are plain; a shader multiplies them itself.
+/// Textures and shader output have premultiplied alpha. `Color` values do not; shaders premultiply them.
 class Texture {
  public:
-    enum class Filter { Point, Bilinear, Trilinear };  ///< the last one makes smaller copies for the distance
+    enum class Filter { Point, Bilinear, Trilinear };  ///< Trilinear uses mipmaps
     enum class Wrap { Clamp, Repeat };
     /// RGBA8; RGB8; RGBA16F; R8, sampled as premultiplied white.
     enum class Format { Color, Opaque, Half, Mask };
 
-    /// An empty one, to be filled piece by piece.
+    /// Uninitialised; fill it with SetPixels.
     Texture(int width, int height, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp,
             Format format = Format::Color);
-    /// Takes the pixels as they are: see the rule above.
+    /// The pixels must be premultiplied.
     explicit Texture(const Bitmap& image, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp);
     virtual ~Texture() = default;
 
-    /// The picture of that resource path, "textures/ground/moss.svg" or a PNG file, made once and kept while
-    /// somebody uses it. It repeats itself. A missing one gives none and a warning.
+    /// Loads an SVG or PNG resource with mipmaps and repeat wrapping, cached while in use. A missing file
+    /// warns and returns null.
     static std::shared_ptr<Texture> Load(std::string_view path);
-    /// One white pixel: what a shader sees where a material has no texture.
+    /// The 1 x 1 fallback for unset samplers.
     static const std::shared_ptr<Texture>& White();
 
     int Width() const { return _width; }
     int Height() const { return _height; }
-    /// Writes a part. The first row of `pixels` is the lowest.
+    /// Uploads a region, bottom row first.
     void SetPixels(int x, int y, int width, int height, const uint8_t* pixels);
     /// To be called after the last SetPixels of a trilinear texture.
     void GenerateMipmaps();
@@ -51,7 +50,7 @@ class Texture {
 
 using TexturePtr = std::shared_ptr<Texture>;
 
-/// Multiplies the colours by their opacity, as every texture wants them.
+/// Converts straight alpha to premultiplied alpha.
 void Premultiply(Bitmap& image);
 
 }  // namespace platform

@@ -11,8 +11,7 @@
 
 namespace platform {
 
-/// The name of a value in shaders, "_Color". Made from a text each time it costs a look-up; whoever sets a
-/// value every frame keeps one.
+/// Interned name of a uniform or keyword. Constructing one costs a hash lookup, so per-frame code keeps it.
 class ShaderName {
  public:
     ShaderName(std::string_view name);
@@ -25,8 +24,8 @@ class ShaderName {
     int _id;
 };
 
-/// Values by name. Shaders look for each of theirs first in the block of the object that is drawn, then in
-/// its material, then in the global block.
+/// Uniform values by name. A shader looks on the drawn object first, then in its material, then in the
+/// globals.
 class Uniforms {
  public:
     void SetFloat(ShaderName name, float value) { Set(name, Vector4(value, 0, 0, 0)); }
@@ -34,14 +33,13 @@ class Uniforms {
     void SetColor(ShaderName name, Color value) { Set(name, Vector4(value.r, value.g, value.b, value.a)); }
     void SetMatrix(ShaderName name, const Matrix& value) { Set(name, value); }
     void SetMatrices(ShaderName name, std::vector<Matrix> values) { Set(name, std::move(values)); }
-    /// None takes the value away again.
+    /// Null removes the value.
     void SetTexture(ShaderName name, TexturePtr texture);
-    /// How the texture of that name lies on the surface: its coordinates times the scale, plus the offset.
-    /// Shaders read the four numbers as NAME_ST.
+    /// Tiling and offset of a texture; shaders read both as the vec4 NAME_ST.
     void SetTextureScale(ShaderName texture, Vector2 scale);
     void SetTextureOffset(ShaderName texture, Vector2 offset);
 
-    /// Zero, white or none for a value that is not set here.
+    /// An unset value reads as zero, white or null.
     float GetFloat(ShaderName name) const { return GetVector(name).x; }
     Vector4 GetVector(ShaderName name) const;
     Color GetColor(ShaderName name) const;
@@ -63,10 +61,10 @@ class Uniforms {
         int name;
         Value value;
     };
-    std::vector<Entry> _values;  // few: searched from the front
+    std::vector<Entry> _values;  // few, so searched linearly
 };
 
-/// What all shaders see: the light, the fog, the wind.
+/// Visible to all shaders: light, fog, wind.
 Uniforms& GlobalUniforms();
 
 }  // namespace platform

@@ -51,7 +51,7 @@ void VertexBuffer::SetVertices(const void* data, size_t bytes) {
 
 void VertexBuffer::SetIndices(std::span<const uint32_t> indices) {
     const DriverTimer timed;
-    GlStateCache::BindVertexArray(_vertexArray.Name());  // the index buffer belongs to it
+    GlStateCache::BindVertexArray(_vertexArray.Name());  // the index binding is vertex array state
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size_bytes()), indices.data(), GL_DYNAMIC_DRAW);
     _indexCount = int(indices.size());
 }

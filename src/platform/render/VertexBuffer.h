@@ -9,33 +9,32 @@
 
 namespace platform {
 
-/// What a vertex may carry; shaders read each part by the same name in small letters. A part that the
-/// vertices lack reads as zeros, a missing colour as white, a missing place as none.
+/// Shaders read each attribute by its name in lower case. A missing one reads as zero; a missing colour as
+/// white and a missing model matrix as the identity.
 enum class VertexAttribute { Position, Normal, Uv, Color, Light, Bones, Weights, Model0, Model1, Model2 };
 
-/// How the numbers of a part are stored.
 enum class AttributeType {
     Float,
     Half,
-    Byte,   ///< 0 to 255, read as 0 to 1
-    Index,  ///< 0 to 255, read as it is
+    Byte,   ///< normalised to 0..1
+    Index,  ///< byte, not normalised
 };
 
 struct AttributeLayout {
     VertexAttribute attribute;
     AttributeType type;
-    int count;   ///< 1 to 4 numbers
+    int count;   ///< 1 to 4 components
     int offset;  ///< bytes from the start of the vertex
 };
 
-/// The three upper rows of a placement, as shaders take them.
+/// The upper three rows of an affine matrix, for instancing and skinning.
 struct TransformRows {
     Vector4 rows[3]{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};
     TransformRows() = default;
     explicit TransformRows(const Matrix& transform);
 };
 
-/// Triangles on the graphics card, in any layout of vertices. Filling it anew every frame is fine.
+/// Vertex and index buffer with their vertex array object. May be refilled every frame.
 class VertexBuffer {
  public:
     VertexBuffer(std::vector<AttributeLayout> layout, int vertexSize);
@@ -45,18 +44,17 @@ class VertexBuffer {
         SetVertices(vertices.data(), vertices.size_bytes());
     }
     void SetVertices(const void* data, size_t bytes);
-    /// Three for each triangle, clockwise as seen from its front.
+    /// Triangle list, with clockwise front faces.
     void SetIndices(std::span<const uint32_t> indices);
     int IndexCount() const { return _indexCount; }
 
-    /// Draws with the pass that a material has set, see `Material::Use`.
+    /// Call `Material::Use` first.
     void Draw() const { Draw(0, _indexCount); }
     void Draw(int firstIndex, int indexCount) const;
-    /// Draws the same triangles once for each placement: `count` of them, from `first` on, in a buffer of the
-    /// driver that holds TransformRows.
+    /// Draws `count` instances, starting at `first` in a GL buffer of TransformRows.
     void DrawInstanced(int firstIndex, int indexCount, unsigned instances, int first, int count) const;
 
-    /// What the driver reads where vertices lack a part. The window calls it.
+    /// Sets the values of disabled attributes; called once per GL context.
     static void SetDefaultAttributes();
 
  private:

@@ -38,7 +38,7 @@ Window::Window(const std::string& title, int width, int height) {
     if (current) throw std::logic_error("there is a window already");
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse(SDL_GetError());
-    // The library falls back to a window that nobody sees, which only helps those who asked for it.
+    // SDL silently falls back to an invisible window; accept that only when it was requested.
     const std::string driver = SDL_GetCurrentVideoDriver();
     if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy")) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -61,7 +61,7 @@ Window::Window(const std::string& title, int width, int height) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         Refuse(reason);
     }
-    SDL_GL_SetSwapInterval(0);  // the frame's own pace decides, not the screen's
+    SDL_GL_SetSwapInterval(0);  // no vsync: the application paces frames
     current = this;
     GlStateCache::Begin();
     SetRenderTarget(nullptr);
@@ -98,16 +98,15 @@ Window::Pixels Window::Size() const {
 void Window::Swap() {
     const DriverTimer timed;
     SDL_GL_SwapWindow(_window);
-    // Never more than one frame ahead of what is drawn: a driver that is left behind piles up whole frames.
+    // The fence keeps the CPU at most one frame ahead; otherwise a slow driver queues whole frames.
     if (_lastFrame) {
-        constexpr GLuint64 longest = 1'000'000'000;  // a second
+        constexpr GLuint64 longest = 1'000'000'000;  // nanoseconds
         glClientWaitSync(static_cast<GLsync>(_lastFrame), GL_SYNC_FLUSH_COMMANDS_BIT, longest);
         glDeleteSync(static_cast<GLsync>(_lastFrame));
     }
     _lastFrame = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
     if (const GLenum error = glGetError()) {
-        LogError("the graphics driver refused something in this frame, with its error " +
-                 std::to_string(error));
+        LogError("OpenGL ES error in this frame: " + std::to_string(error));
     }
 }
 

@@ -8,29 +8,28 @@ struct SDL_Window;
 
 namespace platform {
 
-/// The one window with its drawing context. It is made before anything that lives on the graphics card, and
-/// may go before it: what outlives the window then has nothing left to free.
+/// The SDL window and its OpenGL ES context. Create it before any GPU resource; resources may outlive it.
 ///
-/// With SDL_VIDEODRIVER=offscreen there is no window to be seen, but everything is drawn all the same.
+/// With SDL_VIDEODRIVER=offscreen it renders without a display.
 class Window {
  public:
-    /// Raises an error that says in one line why this machine cannot draw.
+    /// Throws with a one-line reason if the machine cannot render.
     Window(const std::string& title, int width, int height);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    /// In pixels; follows the player who drags its edge.
+    /// In pixels; follows resizing.
     int Width() const { return Size().width; }
     int Height() const { return Size().height; }
 
-    /// Shows what was drawn since the last time.
+    /// Presents the back buffer.
     void Swap();
-    /// What was drawn since the last swap.
+    /// Reads the back buffer.
     Bitmap ReadPixels() const;
 
     SDL_Window* Handle() const { return _window; }
-    /// None before the window is made and after it is gone.
+    /// Null while no window exists.
     static Window* Current();
 
  private:
@@ -43,7 +42,7 @@ class Window {
 
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
-    void* _lastFrame = nullptr;  // tells when it is drawn
+    void* _lastFrame = nullptr;  // GLsync fence
 };
 
 }  // namespace platform

@@ -8,20 +8,20 @@
 
 namespace platform {
 
-/// The content of the game: files below one root folder, named by a path such as "templates/ui/Button.json".
-/// Paths also come out of downloaded design data, so one that leads outside the root is refused.
+/// Access to the content folder by paths such as "templates/ui/Button.json". Paths also come from downloaded
+/// design data, so one that escapes the root is refused.
 class Resources {
  public:
-    /// Until it is set: the folder "content" beside the working folder or the program, or above one of them.
+    /// By default, the first folder "content" found at or above the working directory or the executable.
     static void SetRoot(std::filesystem::path root);
     static const std::filesystem::path& Root();
 
-    /// The file for a resource path, whether it exists or not; none for a path that leads outside the root.
+    /// The file's path, whether or not it exists; nullopt if it escapes the root.
     static std::optional<std::filesystem::path> Locate(std::string_view path);
-    /// The whole file. A missing one gives none and a warning that names it.
+    /// The whole file. On failure it warns with the system's reason and returns nullopt.
     static std::optional<std::string> Text(std::string_view path);
 
-    /// Caches register here how they let go of what nobody uses any more.
+    /// Caches register a callback here that evicts their unused entries.
     static void OnReleaseUnused(std::function<void()> release);
     static void ReleaseUnused();
 };

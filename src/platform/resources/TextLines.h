@@ -8,8 +8,7 @@
 
 namespace platform {
 
-/// A line of a file in which each line is a command, such as a model. Whatever is wrong with it is raised as
-/// an error that names file and line.
+/// A tokenised line of a command file (.model, .states). Accessors throw with file and line.
 struct TextLine {
     std::string_view file;
     int number = 0;
@@ -21,8 +20,8 @@ struct TextLine {
     [[noreturn]] void Fail(const std::string& problem) const;
 };
 
-/// The lines that say something. # begins a comment when a blank follows, since a colour has its digits
-/// there. They point into both texts.
+/// The non-empty lines. A lone # starts a comment (#rrggbb is a colour). The result points into both
+/// arguments.
 std::vector<TextLine> ReadTextLines(std::string_view file, std::string_view text);
 
 }  // namespace platform

@@ -15,14 +15,14 @@ class SceneObject;
 class World;
 struct FrameTime;
 
-/// What stays the same when an object gets another parent.
+/// Which transform is preserved on reparenting.
 enum class Keep { WorldTransform, LocalTransform };
 
-/// Base of everything that lives on a scene object and acts in its name. The object owns it; the world calls
-/// it. Only the callbacks that a class replaces cost anything.
+/// Base of all behaviour on scene objects. The object owns it and the world calls it; only overridden
+/// callbacks cost anything.
 ///
-/// Order of a life: constructed, Read (when it comes from a template), OnCreate, OnEnable, OnStart, then the
-/// frame callbacks while it is enabled and its object is active; OnDisable and OnDestroy end it.
+/// Lifecycle: constructor, Read (from a template), OnCreate, OnEnable, OnStart, then the frame callbacks
+/// while it is enabled and its object is active; finally OnDisable and OnDestroy.
 class Component : public Tracked {
  public:
     Component() = default;
@@ -30,25 +30,25 @@ class Component : public Tracked {
     Component& operator=(const Component&) = delete;
     virtual ~Component() = default;
 
-    /// Takes the values that a template file gives to this component.
+    /// Reads its fields from a template.
     virtual void Read(Fields& fields);
 
-    virtual void OnCreate() {}     ///< Inside the call that makes the object; everything it refers to exists.
-    virtual void OnEnable() {}     ///< Enabled and active, now both true.
+    virtual void OnCreate() {}     ///< During instantiation; references are resolved.
+    virtual void OnEnable() {}     ///< It became enabled and active.
     virtual void OnStart() {}      ///< Once, before its first frame.
     virtual void OnFixedStep() {}  ///< Every 0.02 s of game time, before physics.
     virtual void OnFrame() {}
-    virtual void OnLateFrame() {}  ///< After animation: for what follows others.
-    virtual void OnDisable() {}    ///< Also inside the destroy call.
-    virtual void OnDestroy() {}    ///< At the end of the frame, right before its memory goes.
-    virtual void OnMoved() {}  ///< The world placement of its object is no longer what it was when last read.
-    virtual void OnPlaced() {}           ///< Its object got other local values.
-    virtual void OnTreeChanged(Keep) {}  ///< Its object got another parent or another child index.
+    virtual void OnLateFrame() {}        ///< After animation.
+    virtual void OnDisable() {}          ///< Also on destruction.
+    virtual void OnDestroy() {}          ///< At the end of the frame, before it is freed.
+    virtual void OnMoved() {}            ///< The world transform changed since it was last read.
+    virtual void OnPlaced() {}           ///< The local transform was set.
+    virtual void OnTreeChanged(Keep) {}  ///< The parent or sibling index changed.
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
 
-    /// Components with a lower number get their frame callbacks first; equal ones in order of creation. Among
-    /// those that a template makes, a lower number is also created first.
+    /// Execution order: lower numbers get their frame callbacks first, ties in order of creation. A template
+    /// also creates its components in this order.
     static constexpr int FrameOrder = 0;
 
     SceneObject* Object() const { return _object; }
@@ -60,12 +60,12 @@ class Component : public Tracked {
     /// Enabled on an object that is active in the hierarchy.
     bool IsRunning() const { return _running; }
 
-    /// Runs the first piece of the routine at once, the others frame by frame. It ends with the object, or
-    /// when the object is switched off. On an inactive object nothing runs.
+    /// Runs the coroutine up to its first wait. It stops when the object is deactivated or destroyed; on an
+    /// inactive object it does not start.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutines();
 
-    /// Takes this component off its object; its memory goes at the end of the frame.
+    /// Removes the component; it is freed at the end of the frame.
     void Destroy();
 
  private:
@@ -76,7 +76,7 @@ class Component : public Tracked {
     template <class T>
     friend struct Remains;
 
-    /// Calls one of the callbacks. An error in it ends that call only.
+    /// Calls a callback and logs any exception.
     void Call(void (Component::*callback)(), const char* name);
     void LogCaught(const char* call, const std::exception* error) const;
 
@@ -90,7 +90,7 @@ class Component : public Tracked {
     bool _hasRoutines = false;
 };
 
-/// Which callbacks a class replaces, found when it is compiled.
+/// Bit mask of the callbacks that a class overrides, computed at compile time.
 enum Callback : uint16_t {
     CallStart = 1,
     CallFixedStep = 2,
@@ -113,10 +113,10 @@ constexpr uint16_t CallbacksOf() {
            (std::is_same_v<decltype(&T::OnTreeChanged), void (Component::*)(Keep)> ? 0 : CallTreeChanged);
 }
 
-/// The object that stands in for one that is freed; inactive, without a world.
+/// Null object that stands in for a freed scene object; always inactive.
 SceneObject* InertObject();
 
-/// Calls through an outlived handle to a component land on an inert one of its class.
+/// A dangling handle to a component yields a null object of its class.
 template <class T>
     requires std::is_base_of_v<Component, T>
 struct Remains<T> {

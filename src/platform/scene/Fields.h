@@ -14,19 +14,19 @@
 
 namespace platform {
 
-/// What a template file gives to one component. `Component::Read` names each of its fields here, once; the
-/// same list serves for making objects and for checking files.
+/// The values that a template gives to one component. `Component::Read` names each field once, which serves
+/// both instantiation and validation.
 ///
-/// A value that does not fit is reported with file, object and field, and the member keeps its default.
+/// An invalid value is reported with file, object and field, and the member keeps its default.
 class Fields {
  public:
-    /// Takes a value that may be absent.
+    /// Reads an optional field.
     template <class T>
     void Get(const char* key, T& member) {
         if (const JsonValue* value = Take(key)) Convert(*value, member);
     }
 
-    /// Takes a value that the component cannot do without.
+    /// Reads a required field.
     template <class T>
     void Need(const char* key, T& member) {
         if (const JsonValue* value = Take(key)) {
@@ -36,7 +36,7 @@ class Fields {
         }
     }
 
-    /// An enum by its texts, in the order of its values.
+    /// Reads an enum by name; `texts` are in the order of its values.
     template <class T>
         requires std::is_enum_v<T>
     void Choice(const char* key, T& member, std::initializer_list<std::string_view> texts) {
@@ -55,7 +55,7 @@ class Fields {
         }
     }
 
-    /// An operation that files may bind to events. It may take the text that the file gives it.
+    /// Exposes a method that templates can bind to events. It may take a string argument.
     template <auto Method, class Owner>
     void Offer(std::string_view name, Owner* owner) {
         if (name != _wanted) return;
@@ -68,12 +68,12 @@ class Fields {
                   }};
     }
 
-    /// The object that a text names: "." is the component's own one; else "Name" or "Parent/Name" anywhere
-    /// below it, or below the nearest parent within the template that has it. An unknown one is reported.
+    /// Resolves an object reference: "." is the component's own object; "Name" or "Parent/Name" is searched
+    /// below it, then below each ancestor within the template. An unknown one is reported.
     SceneObject* Resolve(const JsonValue& value) const;
     SceneObject* Object() const { return _object; }
 
-    /// Says that the value last asked for is wrong: "is missing", "is no colour".
+    /// Reports a problem with the field that was read last.
     void Report(std::string_view problem) const;
 
  private:
@@ -100,7 +100,7 @@ class Fields {
     void Convert(const JsonValue& value, T& member) const {
         ReadField(*this, value, member);
     }
-    /// A part of a component that names its own fields, such as one look in a list of looks.
+    /// A nested struct with its own Read.
     template <class T>
         requires requires(T& part, Fields& fields) { part.Read(fields); }
     void Convert(const JsonValue& value, T& part) const {
@@ -142,7 +142,7 @@ class Fields {
     const JsonNode* _values;
     std::vector<std::string>& _problems;
     const char* _key = "";
-    std::vector<std::string_view>* _asked = nullptr;  // of a check: the keys that somebody reads
+    std::vector<std::string_view>* _asked = nullptr;  // when validating: the keys that were read
     std::string_view _wanted;                         // the operation that is looked for
     Operation _found;
 };
@@ -157,7 +157,7 @@ void ReadField(const Fields& fields, const JsonValue& value, Vector3& member);
 void ReadField(const Fields& fields, const JsonValue& value, Vector4& member);
 void ReadField(const Fields& fields, const JsonValue& value, Rect& member);   ///< [x, y, width, height]
 void ReadField(const Fields& fields, const JsonValue& value, Color& member);  ///< "#rrggbb", "#rrggbbaa"
-/// Points [time, value] to go through, or keys [time, value, slope in, slope out].
+/// Points [time, value] to interpolate, or keyframes [time, value, in tangent, out tangent].
 void ReadField(const Fields& fields, const JsonValue& value, Curve& member);
 void ReadField(const Fields& fields, const JsonValue& value, NodePtr& member);
 void ReadField(const Fields& fields, const JsonValue& value, JsonValue& member);

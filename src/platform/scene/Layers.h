@@ -7,9 +7,9 @@
 
 namespace platform {
 
-/// The names of the 32 layers, in order. The game gives them once; an empty name is a layer without one.
+/// Names the 32 layers, once at start-up. Unused ones have an empty name.
 void SetLayerNames(std::vector<std::string> names);
-/// An unknown name is a mistake of the caller: an error.
+/// Throws for an unknown name.
 int LayerByName(std::string_view name);
 /// One bit for each of the named layers.
 uint32_t LayerMaskOf(const std::vector<std::string>& names);

@@ -14,11 +14,11 @@ struct RoutineState {
     Component* owner;
     Routine::Coroutine coroutine;
     Waits waits = Waits::Nothing;
-    long frame = 0;   // the frame, or the frame end, before which the wait began
+    long frame = 0;   // frame or frame-end counter when the wait began
     double time = 0;  // the game time that it waits for
     std::function<bool()> condition;
-    std::vector<std::shared_ptr<RoutineState>> waiting;  // those that go on when this one ends
-    std::shared_ptr<RoutineState> part;                  // a routine that this one runs as a part of itself
+    std::vector<std::shared_ptr<RoutineState>> waiting;  // routines that await this one
+    std::shared_ptr<RoutineState> part;                  // the nested routine that this one awaits
     bool running = false;
     bool stopped = false;
     bool done = false;
@@ -126,7 +126,7 @@ void RoutineScheduler::Stop(RoutineState& state) {
     if (state.done) return;
     state.stopped = true;
     if (state.running) return;
-    // A part may use what lives in the whole, so it ends first; the whole waits for it and ends with it.
+    // A nested routine may refer to its parent's frame, so it is stopped first; that stops the parent too.
     if (const auto part = state.part; part && !part->done) return Stop(*part);
     state.End();
     for (const auto& waiting : std::exchange(state.waiting, {})) Stop(*waiting);
@@ -158,7 +158,7 @@ void RoutineScheduler::Step() {
                 return state.frame < _frame && state.time <= _time;
             case RoutineState::Waits::Condition: {
                 bool met = false;
-                // A condition that fails ends its routine; the others go on.
+                // A condition that throws stops only its own routine.
                 if (!Guarded("the condition of a routine", [&] { met = state.condition(); })) Stop(state);
                 return met;
             }

@@ -13,7 +13,7 @@ class Component;
 class RoutineScheduler;
 struct RoutineState;
 
-/// Something that takes several frames: a scene load, a download. It is never done in the frame in which it
+/// An asynchronous operation, such as a scene load or a download. It never completes in the frame in which it
 /// began.
 class Operation {
  public:
@@ -29,7 +29,7 @@ struct EndOfFrame {};
 struct Seconds {
     double value;
 };
-/// Asked once a frame, and at once.
+/// Polled immediately, then once a frame.
 struct Until {
     std::function<bool()> condition;
 };
@@ -40,8 +40,8 @@ class RoutineHandle {
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RoutineState> state) : _state(std::move(state)) {}
     bool IsDone() const;
-    /// Takes effect at once, or at its next wait when the routine stops itself. Those that wait for it end
-    /// with it.
+    /// Takes effect at once, or at the next wait if the routine stops itself. Routines that await it stop
+    /// too.
     void Stop();
 
  private:
@@ -77,8 +77,7 @@ class [[nodiscard]] Routine {
     Coroutine _coroutine;
 };
 
-/// The scheduler, not the routine that ended, resumes those that wait for it: any number of routines may end
-/// one after the other without growing the stack.
+/// The scheduler resumes the awaiting routines, not the one that ended, so long chains do not grow the stack.
 struct Routine::promise_type {
     RoutineState* state = nullptr;
 

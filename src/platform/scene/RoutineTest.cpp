@@ -37,7 +37,7 @@ struct Player : Component {
     Routine SwitchesItselfOff(bool hasPart) {
         Object()->SetActive(false);
         if (hasPart) co_await Steps();
-        co_await RoutineHandle();  // over already
+        co_await RoutineHandle();  // already done
         calls += "never ";
     }
     Routine Fails() {
@@ -61,7 +61,7 @@ struct RoutineTest : testing::Test {
     Player* player = world.Make("player")->Add<Player>();
 };
 
-TEST_F(RoutineTest, TheFirstPieceRunsInsideTheCallAndEachWaitTakesItsTime) {
+TEST_F(RoutineTest, RunsToTheFirstWaitThenResumesOnTime) {
     const RoutineHandle handle = player->StartRoutine(player->Steps());
     EXPECT_EQ(std::exchange(calls, ""), "0 ");
     EXPECT_EQ(Frame(), "1 ");
@@ -71,7 +71,7 @@ TEST_F(RoutineTest, TheFirstPieceRunsInsideTheCallAndEachWaitTakesItsTime) {
     EXPECT_TRUE(handle.IsDone());
 }
 
-TEST_F(RoutineTest, AParentGoesOnInTheFrameInWhichItsChildEnds) {
+TEST_F(RoutineTest, ParentResumesInTheFrameItsChildEnds) {
     player->StartRoutine(player->Parent());
     EXPECT_EQ(std::exchange(calls, ""), "parent 0 ");
     EXPECT_EQ(Frame(), "1 ");
@@ -83,7 +83,7 @@ TEST_F(RoutineTest, ChildrenThatEndWithoutWaitingDoNotGrowTheStack) {
     EXPECT_EQ(calls, "all ");
 }
 
-TEST_F(RoutineTest, SwitchingTheObjectOffEndsItsRoutinesForGood) {
+TEST_F(RoutineTest, DeactivationStopsRoutinesPermanently) {
     player->StartRoutine(player->Parent());
     player->Object()->SetActive(false);
     player->Object()->SetActive(true);
@@ -101,7 +101,7 @@ TEST_F(RoutineTest, ARoutineThatStopsItselfEndsAtItsNextWait) {
     EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(RoutineTest, AStoppedRoutineBeginsNoPartAndPassesNoWaitThatIsOver) {
+TEST_F(RoutineTest, StoppedRoutineStartsNoChildAndPassesNoWait) {
     for (const bool hasPart : {false, true}) {
         player->Object()->SetActive(true);
         EXPECT_TRUE(player->StartRoutine(player->SwitchesItselfOff(hasPart)).IsDone());
@@ -109,7 +109,7 @@ TEST_F(RoutineTest, AStoppedRoutineBeginsNoPartAndPassesNoWaitThatIsOver) {
     }
 }
 
-TEST_F(RoutineTest, ARoutineThatIsStoppedEndsWithTheOneThatItRuns) {
+TEST_F(RoutineTest, StoppingAParentStopsItsChild) {
     RoutineHandle whole = player->StartRoutine(player->Parent());
     whole.Stop();
     EXPECT_TRUE(whole.IsDone());
@@ -117,7 +117,7 @@ TEST_F(RoutineTest, ARoutineThatIsStoppedEndsWithTheOneThatItRuns) {
     EXPECT_EQ(Frame(), "");
 }
 
-TEST_F(RoutineTest, AnErrorEndsTheRoutineAndThoseThatWaitForItGoOn) {
+TEST_F(RoutineTest, ExceptionEndsTheRoutineAndResumesItsAwaiters) {
     test::ExpectError("a routine of Player on \"player\" failed: broken step");
     player->StartRoutine(player->WaitsForFailure());
     EXPECT_EQ(Frame(), "goes on ");

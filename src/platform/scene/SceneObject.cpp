@@ -63,7 +63,8 @@ bool SceneObject::IsBelow(const SceneObject* ancestor) const {
 
 void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     if (IsGone() || parent == _parent || (parent && parent->IsGone())) return;
-    if (parent && parent->IsBelow(this)) throw std::logic_error("\"" + _name + "\" cannot hang below itself");
+    if (parent && parent->IsBelow(this))
+        throw std::logic_error("\"" + _name + "\" cannot be parented to its own descendant");
     const Vector3 position = Position();
     const Quaternion rotation = Rotation();
     const Vector3 scale = ScaleOf(WorldMatrix());
@@ -74,7 +75,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         _localPosition = parent ? parent->ToLocal(position) : position;
         _localRotation = parent ? Inverse(parent->Rotation()) * rotation : rotation;
         const Vector3 outer = parent ? ScaleOf(parent->WorldMatrix()) : Vector3(1);
-        for (const int axis : {0, 1, 2}) {  // what the parent squeezes flat keeps its own scale
+        for (const int axis : {0, 1, 2}) {  // keep the local scale on a degenerate axis
             if (outer[axis] > 1e-6f)
                 _localScale[axis] = std::copysign(scale[axis] / outer[axis], _localScale[axis]);
         }
@@ -108,7 +109,7 @@ void SceneObject::UpdateActive() {
 }
 
 void SceneObject::UpdateRunning(Component& component) {
-    // Others may switch it on before it is created: it waits for that.
+    // It may be enabled before OnCreate has run; OnEnable waits for that.
     const bool running = component._created && component._enabled && component._object->_activeInHierarchy &&
                          !component.IsGone();
     if (running == component._running) return;
@@ -125,7 +126,7 @@ void SceneObject::Attach(std::unique_ptr<Component> component, uint16_t callback
     component->_callbacks = callbacks;
     component->_frameOrder = frameOrder;
     _callbacks |= callbacks;
-    if (IsGone()) {  // code that still runs in a destroyed object: what it adds lasts as long as that code
+    if (IsGone()) {  // added by code still running in a destroyed object
         component->MarkGone();
         FreeLater(component.release(), [](void* it) { delete static_cast<Component*>(it); });
         return;
@@ -167,7 +168,7 @@ void SceneObject::MarkDestroyed() {
     for (SceneObject* child : _children) child->MarkDestroyed();
 }
 
-/// Runs code of the game, but only once everything below is gone too: nothing of it can move any more.
+/// Runs game code, so the whole subtree must already be marked as gone and can no longer change.
 void SceneObject::DisableComponents() {
     for (const auto& component : _components) {
         component->StopRoutines();
@@ -176,8 +177,7 @@ void SceneObject::DisableComponents() {
     for (SceneObject* child : _children) child->DisableComponents();
 }
 
-// Placement. A stale matrix means that every matrix below it is stale too, so marking stops at the first
-// stale one.
+// Transforms. A dirty matrix implies dirty descendants, so propagation stops at the first dirty one.
 
 void SceneObject::MarkPlaced() {
     MarkMoved();
@@ -248,7 +248,7 @@ void SceneObject::SetRotation(Quaternion rotation) {
 Vector3 SceneObject::ToWorld(Vector3 localPoint) const { return WorldMatrix() * Vector4(localPoint, 1); }
 Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
     const Vector3 local = glm::inverse(WorldMatrix()) * Vector4(worldPoint, 1);
-    // Squeezed to nothing, it has no inside: everything lies at its origin.
+    // A zero scale has no inverse: return the origin.
     return std::isfinite(local.x + local.y + local.z) ? local : Vector3(0);
 }
 

@@ -11,11 +11,11 @@
 
 namespace platform {
 
-/// What a search below an object looks at.
+/// Whether a search includes inactive objects.
 enum class Inactive { Skip, Include };
 
-/// A named place in the scene tree, which its components make into something. The world owns it; others keep
-/// a `Handle<SceneObject>`. Its parent is always an object of the same world, or none.
+/// A node of the scene graph: name, transform and components. The world owns it; others keep a
+/// `Handle<SceneObject>`.
 class SceneObject final : public Tracked {
  public:
     SceneObject(World* world, std::string name);
@@ -27,12 +27,12 @@ class SceneObject final : public Tracked {
     std::string Path() const;
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string tag) { _tag = std::move(tag); }
-    /// 0 to 31, see Layers.h. Decides what cameras draw and rays hit.
+    /// 0 to 31, see Layers.h. Used by culling masks and raycasts.
     int Layer() const { return _layer; }
     void SetLayer(int layer) { _layer = layer; }
     World& GetWorld() const { return *_world; }
 
-    // The tree. Children are ordered: later ones are drawn over earlier ones in the interface.
+    // Hierarchy. Children are ordered: in the UI later ones are drawn on top.
     SceneObject* Parent() const { return _parent; }
     /// Living children only. Copy the list to destroy or move them in a loop.
     const std::vector<SceneObject*>& Children() const { return _children; }
@@ -41,12 +41,12 @@ class SceneObject final : public Tracked {
     void SetParent(SceneObject* parent, Keep keep = Keep::WorldTransform);
     bool IsBelow(const SceneObject* ancestor) const;
 
-    /// The object's own flag; it only shows when every parent is active too.
+    /// The object's own flag; it is active in the hierarchy only if all its ancestors are too.
     bool IsActive() const { return _active; }
     bool IsActiveInHierarchy() const { return _activeInHierarchy; }
     void SetActive(bool active);
 
-    // Placement. Writing the world placement changes the local values.
+    // Transform. World-space setters write the local values.
     Vector3 LocalPosition() const { return _localPosition; }
     Quaternion LocalRotation() const { return _localRotation; }
     Vector3 LocalEuler() const;
@@ -68,7 +68,7 @@ class SceneObject final : public Tracked {
     Vector3 ToWorld(Vector3 localPoint) const;
     Vector3 ToLocal(Vector3 worldPoint) const;
 
-    // Components. A class, a base class or an interface finds them, also disabled ones.
+    // Components. Lookups match base classes and interfaces, and include disabled components.
     template <class T>
     T* Add() {
         auto made = std::make_unique<T>();
@@ -86,7 +86,7 @@ class SceneObject final : public Tracked {
         }
         return nullptr;
     }
-    /// The first on this object or below it, parents before children.
+    /// Depth-first search, starting with this object.
     template <class T>
     T* FindBelow(Inactive inactive = Inactive::Skip) const {
         if (inactive == Inactive::Skip && !_activeInHierarchy) return nullptr;
@@ -113,8 +113,8 @@ class SceneObject final : public Tracked {
     /// "Name" or "Child/Name" below this object, active or not.
     SceneObject* FindChild(std::string_view path) const;
 
-    /// From this call on every handle sees the object, its components and everything below it as gone, and
-    /// its routines have ended. The memory goes at the end of the frame, so code that runs in it finishes.
+    /// Marks the subtree and its components as gone and stops their routines at once. Memory is freed at the
+    /// end of the frame, so running code can finish.
     void Destroy();
 
  private:
@@ -162,7 +162,7 @@ class SceneObject final : public Tracked {
     mutable bool _matrixStale = true;
 };
 
-/// Calls through an outlived handle to an object change nothing that anybody sees.
+/// A dangling handle to an object yields the null object.
 template <>
 struct Remains<SceneObject> {
     static SceneObject* Get() { return InertObject(); }

@@ -33,7 +33,7 @@ void Scenes::Step() {
     const std::vector<std::shared_ptr<Work>> present = _work;
     for (const auto& work : present) {
         if (work->stage == Work::Stage::Asked) {
-            Guarded("the work on a scene", work->run);
+            Guarded("a scene operation", work->run);
             work->stage = Work::Stage::Worked;
         } else {
             work->stage = Work::Stage::Done;

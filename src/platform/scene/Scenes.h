@@ -10,21 +10,20 @@
 
 namespace platform {
 
-/// The scenes of one world: `world.Single<Scenes>()`. Each is a file of `content/scenes/` that is loaded next
-/// to what is there already.
+/// Additive loading of the files in `content/scenes/`: `world.Single<Scenes>()`.
 ///
-/// Nothing happens in the frame of the call, and an operation is done in the frame after its work at the
-/// earliest: at least one whole frame lies between leaving one place and entering the next.
+/// An operation runs in the frame after the call and completes in the one after that, so at least one whole
+/// frame lies between unloading one location and loading the next.
 class Scenes : public Tracked {
  public:
     explicit Scenes(World& world);
 
     std::shared_ptr<Operation> Load(std::string name);
     std::shared_ptr<Operation> Unload(std::string name);
-    /// Lets go of templates, pictures and sounds that nothing uses any more.
+    /// Evicts unused templates, textures and sounds from the caches.
     std::shared_ptr<Operation> ReleaseUnused();
 
-    /// The topmost object of a loaded scene; none otherwise.
+    /// The root object of a loaded scene, or null.
     SceneObject* Find(std::string_view name) const;
 
  private:

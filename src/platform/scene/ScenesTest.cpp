@@ -5,7 +5,7 @@
 namespace platform {
 namespace {
 
-TEST(ScenesTest, AWholeFrameLiesBetweenAskingForASceneAndHavingIt) {
+TEST(ScenesTest, LoadingTakesAWholeFrame) {
     const test::TempContent content;
     content.Write("scenes/Forest.json", R"({"name": "Forest"})");
     World world;

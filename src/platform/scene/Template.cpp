@@ -15,7 +15,7 @@
 
 namespace platform {
 
-/// One object of a plan; parents stand before their children.
+/// One object of a flattened template; parents come before their children.
 struct Template::Part {
     struct Values {
         const ComponentTypes::Type* type;
@@ -31,7 +31,7 @@ struct Template::Part {
     Vector3 scale{1, 1, 1};
     std::vector<Values> components;
 
-    /// One entry of the object in its file. Raises an error that says what is wrong with it.
+    /// Parses one key of the object. Throws if it is invalid.
     void Take(std::string_view key, const JsonValue& value);
 };
 
@@ -47,7 +47,7 @@ struct Template::Plan {
 
 namespace {
 
-constexpr int MaxDepth = 32;  // a template that contains itself ends here
+constexpr int MaxDepth = 32;  // stops recursive templates
 
 bool IsComponent(std::string_view key) {
     return !key.empty() && std::isupper(static_cast<unsigned char>(key[0]));
@@ -61,7 +61,7 @@ NodePtr Parse(const std::string& file) {
                                  (place ? ": " + std::generic_category().message(errno) : ""));
     try {
         return ParseJson(*text).AsNode();
-    } catch (const JsonError& error) {  // one template may use many
+    } catch (const JsonError& error) {  // name the file: it may be a nested template
         throw std::runtime_error("the file " + file + " is broken: " + error.what());
     }
 }
@@ -100,7 +100,7 @@ NodePtr Nest(const NodePtr& child) {
     return outer;
 }
 
-/// Lays the changes over an object of another file.
+/// Applies overrides to an object of the base template.
 void Merge(const NodePtr& base, const NodePtr& changes) {
     for (const JsonEntry& entry : *changes) {
         const std::string key(entry.Key());
@@ -108,7 +108,7 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
         if (present && present->IsNull()) present = nullptr;
         if (key == "template") continue;
         if (entry.Value().IsNull() && base->Contains("template")) {
-            base->Set(key, nullptr);  // it may come with that template, and goes then
+            base->Set(key, nullptr);  // removes it from a deeper base template
         } else if (entry.Value().IsNull()) {
             base->Remove(key);
         } else if (present && IsComponent(key)) {
@@ -132,7 +132,7 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
     }
 }
 
-/// The object with everything that its "template" gives it.
+/// Resolves the object's chain of base templates.
 NodePtr Expand(NodePtr object, int depth) {
     while (const JsonValue* path = object->Find("template")) {
         if (++depth > MaxDepth) throw std::runtime_error("the template contains itself");
@@ -265,14 +265,14 @@ SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent
                 fields.Get("enabled", objects[i]->_components[j]->_enabled);
                 objects[i]->_components[j]->Read(fields);
                 if (mode == Mode::Check) fields.ReportUnread();
-            } catch (const std::exception& error) {  // the others are made all the same
+            } catch (const std::exception& error) {  // the other components still load
                 fields.Report("is wrong: " + std::string(error.what()));
             }
         }
     }
     if (mode == Mode::Check) return objects[0];  // runs no code of the game
 
-    // Parents are created before what is in them, and rectangles before everything that asks for their size.
+    // Parents are created before their children, and RectTransforms before what needs their size.
     const auto order = [](const Component* it) { return it->_frameOrder; };
     std::vector<Component*> components;
     for (SceneObject* object : objects) {

@@ -11,7 +11,7 @@ namespace platform {
 
 class World;
 
-/// The component classes that files can name. Each folder adds its own in one plain list.
+/// Registry of the component classes that templates can name. Each folder registers its own.
 class ComponentTypes {
  public:
     struct Type {
@@ -35,7 +35,7 @@ class ComponentTypes {
     std::vector<std::unique_ptr<Type>> _types;  // sorted by name
 };
 
-/// A tree of scene objects with their components, written down in a file of the content tree:
+/// A prefab: a tree of scene objects with their components, in a JSON file.
 ///
 ///     { "name": "CloseDialog",
 ///       "RectTransform": { "size": [800, 400] },
@@ -49,14 +49,14 @@ class ComponentTypes {
 /// class, children by name or path ("Root/Panel/Title"); null takes one away.
 class Template {
  public:
-    /// Makes the object tree of `content/templates/PATH.json`. References, OnCreate and OnEnable are done
-    /// when it returns. A missing or broken file gives none and is logged with its name.
+    /// Instantiates `content/templates/PATH.json`. References are resolved and OnCreate and OnEnable have run
+    /// when it returns. A missing or malformed file logs an error and returns null.
     static SceneObject* Make(World& world, std::string_view path, SceneObject* parent = nullptr);
     /// The same for a scene file, `content/scenes/NAME.json`.
     static SceneObject* MakeScene(World& world, std::string_view name);
 
-    /// Makes every object of a file, below the content folder, in a world of its own and tells all that is
-    /// wrong: unknown components, references that do not resolve, values that nobody reads.
+    /// Validates a file in a scratch world and returns all problems: unknown components, unresolved
+    /// references, unread fields.
     static std::vector<std::string> Check(const std::string& file);
 
  private:

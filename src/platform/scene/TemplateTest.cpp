@@ -62,7 +62,7 @@ struct TemplateTest : testing::Test {
     World world;
 };
 
-TEST_F(TemplateTest, AFileBecomesObjectsWithTheirReferencesAndCalls) {
+TEST_F(TemplateTest, InstantiationResolvesReferencesAndBindings) {
     content.Write("templates/Room.json", R"({
         "name": "Room", "position": [1, 2, 3],
         "children": [
@@ -87,7 +87,7 @@ TEST_F(TemplateTest, AFileBecomesObjectsWithTheirReferencesAndCalls) {
     EXPECT_EQ(button->lamp->color, (Color{0, 0, 1, 1}));
 }
 
-/// Switches its child on while the template is still being made.
+/// Enables its child during instantiation.
 struct Eager : Component {
     void OnCreate() override { Object()->Children()[0]->SetActive(true); }
 };
@@ -110,7 +110,7 @@ TEST_F(TemplateTest, AComponentIsCreatedBeforeItIsEnabled) {
     EXPECT_EQ(noted[1]->calls, "create enable ");
 }
 
-TEST_F(TemplateTest, AnObjectChangesTheTemplateThatItTakesOver) {
+TEST_F(TemplateTest, OverridesApplyToTheBaseTemplate) {
     content.Write("templates/Dark.json", R"({"template": "Lamp", "name": "Dark", "Lamp": null,
         "children": [{"name": "Foot", "tag": "iron"}, {"name": "Head"}]})");
     SceneObject* dark = Template::Make(world, "Dark");
@@ -120,7 +120,7 @@ TEST_F(TemplateTest, AnObjectChangesTheTemplateThatItTakesOver) {
     EXPECT_EQ(dark->FindChild("Foot")->Tag(), "iron");
 }
 
-TEST_F(TemplateTest, WhatIsTakenAwayStaysAwayThroughSeveralTemplates) {
+TEST_F(TemplateTest, RemovalAppliesThroughNestedTemplates) {
     content.Write("templates/Room.json", R"({"name": "Room", "children": [{"template": "Lamp"}]})");
     content.Write("templates/Cellar.json",
                   R"({"template": "Room", "children": [{"name": "Lamp", "Lamp": null}]})");
@@ -152,7 +152,7 @@ TEST_F(TemplateTest, ACheckNamesFileObjectAndFieldOfEachMistake) {
             "templates/Bad.json: Bad/C: Lamp.bulbs.volts is read by nobody"));
 }
 
-TEST_F(TemplateTest, ABrokenFileIsNamedAndTheGameGoesOn) {
+TEST_F(TemplateTest, MalformedFileLogsAnError) {
     content.Write("templates/Broken.json", "{\"name\": ");
     content.Write("templates/Endless.json", R"({"children": [{"template": "Endless"}]})");
     test::ExpectError("templates/Broken.json");

@@ -10,8 +10,8 @@ namespace platform {
 
 class Routine;
 
-/// A piece of work that runs once on a thread of its own while the frames go on: writing a save, baking
-/// light, checking a roof. Made by `MakeJob`, on the main thread, which also polls it and frees it.
+/// A job that runs once on its own thread: writing a save, baking light, checking a roof. The main thread
+/// creates it with `MakeJob`, polls it and frees it.
 ///
 ///     auto job = MakeJob<SaveJob>(std::move(copy), path);
 ///     job->Start();
@@ -27,29 +27,28 @@ class ThreadedJob : public std::enable_shared_from_this<ThreadedJob> {
     ThreadedJob& operator=(const ThreadedJob&) = delete;
     virtual ~ThreadedJob() = default;
 
-    /// A thread that cannot be started ends the job at once, with an error.
+    /// If the thread cannot be started, the job is done at once, with an error.
     virtual void Start();
-    /// True once the body has ended, well or not; then OnFinished has run, on this thread. Not to be asked
-    /// again.
+    /// Polls. Once the job is done it calls OnFinished and returns true; do not poll again.
     virtual bool Update();
-    /// Asks once a frame and ends when the job has. It keeps the job alive.
+    /// Polls once a frame until the job is done, and keeps it alive.
     Routine WaitFor();
-    /// Asks the body to end early and waits until it does. The job counts as done, with the error "abort".
+    /// Requests cancellation and joins the thread. The job counts as done, with the error "abort".
     void Stop();
 
     /// Blocks until no job runs any more, for scripted runs.
     static void WaitForAll();
 
     bool IsDone() const { return _isDone; }
-    /// What ended the body; empty when nothing went wrong. Only to be read once the job is done.
+    /// Empty on success. Read it only once the job is done.
     const std::string& GetError() const { return _error; }
 
  protected:
-    /// The body, on the worker. An error that leaves it becomes the error of the job.
+    /// Runs on the worker. An exception becomes the job's error.
     virtual void ThreadFunction() {}
     /// On the main thread, also after an error.
     virtual void OnFinished() {}
-    /// A long body looks here now and then and returns when it is true.
+    /// A long ThreadFunction checks this and returns early.
     bool IsStopping() const { return _isStopping; }
 
  private:
@@ -57,7 +56,7 @@ class ThreadedJob : public std::enable_shared_from_this<ThreadedJob> {
     friend std::shared_ptr<Job> MakeJob(Args&&... args);
 
     static Routine Wait(std::shared_ptr<ThreadedJob> job);
-    /// The last holder lets go: the thread ends before anything that it uses does.
+    /// The deleter: joins the thread before the job's members are destroyed.
     static void Free(ThreadedJob* job);
     void Run();
     void Join();

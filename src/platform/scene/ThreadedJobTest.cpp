@@ -34,7 +34,7 @@ struct Owner : Component {
     int result = 0;
 };
 
-TEST(ThreadedJobTest, TheBodyRunsOnAWorkerAndItsEndOnTheThreadThatAsks) {
+TEST(ThreadedJobTest, RunsOnAWorkerAndFinishesOnThePollingThread) {
     for (const bool fails : {false, true}) {
         const auto job = MakeJob<Sum>(fails);
         job->Start();
@@ -46,7 +46,7 @@ TEST(ThreadedJobTest, TheBodyRunsOnAWorkerAndItsEndOnTheThreadThatAsks) {
     }
 }
 
-TEST(ThreadedJobTest, ARoutineGoesOnInTheFrameThatSeesTheEnd) {
+TEST(ThreadedJobTest, WaitForResumesWhenDone) {
     World world;
     const auto owner = world.Make("owner")->Add<Owner>();
     const auto job = MakeJob<Sum>();
@@ -57,7 +57,7 @@ TEST(ThreadedJobTest, ARoutineGoesOnInTheFrameThatSeesTheEnd) {
     EXPECT_EQ(owner->result, 5);
 }
 
-TEST(ThreadedJobTest, StoppingWaitsForTheBodyAndSoDoesLettingGo) {
+TEST(ThreadedJobTest, StopAndReleaseJoinTheThread) {
     const auto job = MakeJob<Endless>();
     EXPECT_THROW(job->Stop(), std::logic_error);
     job->Start();

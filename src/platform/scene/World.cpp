@@ -68,9 +68,9 @@ void World::Frame(double elapsed) {
     EndLogFrame();
 }
 
-/// Those made while this runs wait for the next frame, so the lists below never change while they are walked.
+/// Components created during this call start next frame, so the callback lists never change during iteration.
 void World::StartNew() {
-    // By creation, however late each was switched on.
+    // Ordered by creation, not by when they were enabled.
     const auto place = [](const Component* it) { return std::pair(it->_frameOrder, it->_number); };
     const auto enter = [&](std::vector<Component*>& list, Component* component) {
         list.insert(std::ranges::upper_bound(list, place(component), {}, place), component);
@@ -99,7 +99,7 @@ void World::Call(const std::vector<Component*>& list, void (Component::*callback
 
 SceneObject* World::Make(std::string name, SceneObject* parent) {
     auto* object = new SceneObject(this, std::move(name));
-    if (parent && parent->IsGone()) {  // made by code that still runs in a destroyed object: goes with it
+    if (parent && parent->IsGone()) {  // created by code still running in a destroyed object
         object->MarkGone();
         object->_activeInHierarchy = false;
         DeferFree(object);

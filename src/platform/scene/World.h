@@ -13,7 +13,7 @@
 
 namespace platform {
 
-/// The clocks of a world, in seconds. Game time is scaled by 0 or 1 and stands still with it.
+/// The clocks of a world, in seconds. Game time is scaled, and stops at scale 0.
 struct FrameTime {
     double delta = 0;  ///< game time since the last frame, or 0.02 inside a fixed step
     double now = 0;    ///< game time
@@ -24,16 +24,16 @@ struct FrameTime {
     long frame = 0;
 };
 
-/// The places of a frame where other parts of the platform hook themselves in, in this order.
+/// The points of a frame at which platform systems run, in order.
 enum class Stage {
     Input,      ///< touches, keys, pause and resume
     FixedStep,  ///< physics and its triggers, after the fixed-step callbacks
-    Pointers,   ///< what the touches mean to the interface
+    Pointers,   ///< UI pointer events
     Animation,  ///< after the routines, before the late callbacks
     Draw,       ///< after destroyed objects are freed
 };
 
-/// The scene tree with everything that lives in it, and the fixed order of its frame:
+/// The scene graph and the fixed order of its frame:
 ///
 ///  1. Stage::Input                               6. Stage::Animation
 ///  2. fixed steps of 0.02 s, Stage::FixedStep    7. OnLateFrame
@@ -58,7 +58,7 @@ class World {
     void AddRealTime(double seconds) { _time.realNow += seconds; }
     void SetTimeScale(float scale) { _time.scale = scale; }
 
-    /// Called in every frame, after what was added before it for the same stage.
+    /// Runs every frame, after the steps added earlier to the same stage.
     void AddStep(Stage stage, std::function<void()> step);
 
     /// A new object without parent, or below `parent`.
@@ -77,8 +77,7 @@ class World {
         return found;
     }
 
-    /// What exists once in a world, like its pointers: made with the world at the first call, freed after the
-    /// last of its objects.
+    /// A per-world singleton: constructed from the world on first use, destroyed after the last scene object.
     template <class T>
     T& Single() {
         static char type;  // its address stands for T
@@ -107,7 +106,7 @@ class World {
     std::vector<std::pair<const void*, std::shared_ptr<void>>> _singles;
     FrameTime _time;
     double _fixedRemainder = 0;
-    std::array<std::deque<std::function<void()>>, 5> _steps;  // one that runs may add others
+    std::array<std::deque<std::function<void()>>, 5> _steps;  // deque: a running step may add more
     RoutineScheduler _routines;
 
     std::vector<SceneObject*> _roots;

@@ -24,7 +24,7 @@ struct Walker : Component {
 /// Nothing happens but the callback that each object has.
 void WorldIdleFrame(benchmark::State& state) {
     World world;
-    for (int i = 0; i < 2000; ++i) world.Make("walker")->Add<Walker>();
+    for (int i = 0; i < 2000; ++i) world.Make("agent")->Add<Walker>();
     world.Frame(0.03);
     for (auto _ : state) world.Frame(0.03);
     bench::Target::Time(state, 0.2);

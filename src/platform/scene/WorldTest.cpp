@@ -7,7 +7,7 @@ namespace {
 
 std::string calls;
 
-/// Writes each of its callbacks down.
+/// Records its callbacks.
 struct Recorder : Component {
     void OnCreate() override { Note("create"); }
     void OnEnable() override { Note("enable"); }
@@ -85,7 +85,7 @@ TEST_F(WorldTest, AComponentMadeInAFrameCallbackStartsInTheNextFrame) {
     EXPECT_EQ(Calls(), "b.start a.frame b.frame a.late b.late ");
 }
 
-TEST_F(WorldTest, ComponentsKeepTheOrderOfTheirCreationHoweverLateTheyAreSwitchedOn) {
+TEST_F(WorldTest, CallbacksRunInCreationOrder) {
     SceneObject* late = world.Make("a");
     late->SetActive(false);
     late->Add<Recorder>();
@@ -113,20 +113,20 @@ TEST_F(WorldTest, ADestroyedObjectIsGoneAtOnceAndFreedAtTheEndOfTheFrame) {
     Calls();
     world.Frame(0.01);
     EXPECT_EQ(Calls(), "b.start a.start b.frame a.frame a.disable b.disable end a.destroy b.destroy ");
-    object->SetActive(true);  // calls through an outlived handle are harmless
+    object->SetActive(true);  // calls through a dangling handle are harmless
     object->Add<Recorder>();
     child->SetEnabled(true);
     world.Frame(0.01);
     EXPECT_EQ(Calls(), "");
 }
 
-/// Destroys a neighbour when it is switched off itself.
+/// Destroys a neighbour in its OnDisable.
 struct Spiteful : Component {
     void OnDisable() override { neighbour->Destroy(); }
     Handle<SceneObject> neighbour;
 };
 
-TEST_F(WorldTest, WhatGoesTogetherMayDestroyEachOther) {
+TEST_F(WorldTest, DyingObjectsMayDestroyEachOther) {
     SceneObject* parent = world.Make("parent");
     std::vector<SceneObject*> children;
     for (int i = 0; i < 3; ++i) {
@@ -142,7 +142,7 @@ TEST_F(WorldTest, WhatGoesTogetherMayDestroyEachOther) {
     EXPECT_EQ(Calls(), "child.destroy child.destroy child.destroy ");
 }
 
-TEST_F(WorldTest, AComponentMayGoWhileItsObjectIsSwitchedOff) {
+TEST_F(WorldTest, ComponentMayBeDestroyedDuringDeactivation) {
     SceneObject* object = world.Make("a");
     auto* first = object->Add<Recorder>();
     object->Add<Recorder>();
@@ -155,7 +155,7 @@ TEST_F(WorldTest, AComponentMayGoWhileItsObjectIsSwitchedOff) {
               "a.create a.enable a.create a.enable a.start a.start a.frame a.disable a.disable a.destroy ");
 }
 
-TEST_F(WorldTest, ComponentsAreFoundByWhatTheyAreParentsBeforeChildren) {
+TEST_F(WorldTest, ComponentSearchIsDepthFirstByType) {
     SceneObject* top = world.Make("top");
     SceneObject* off = world.Make("off", top);
     SceneObject* last = world.Make("last", top);
@@ -174,7 +174,7 @@ TEST_F(WorldTest, ComponentsAreFoundByWhatTheyAreParentsBeforeChildren) {
     EXPECT_EQ(world.Find("off", Inactive::Include), off);
 }
 
-TEST_F(WorldTest, SwitchingAParentSwitchesWhatIsBelow) {
+TEST_F(WorldTest, ActivationPropagatesToChildren) {
     SceneObject* parent = world.Make("a");
     SceneObject* child = world.Make("b", parent);
     child->Add<Recorder>();
@@ -195,7 +195,7 @@ struct LeavesLoot : Component {
     static inline Handle<SceneObject> left;
 };
 
-TEST_F(WorldTest, WhatIsMadeWhileAWorldEndsEndsWithIt) {
+TEST_F(WorldTest, ObjectsCreatedDuringTeardownAreDestroyed) {
     {
         World ends;
         ends.Make("chest")->Add<LeavesLoot>();
@@ -223,7 +223,7 @@ TEST_F(WorldTest, AHitchCountsAsAThirdOfASecondAndScaleZeroStopsGameTime) {
     EXPECT_DOUBLE_EQ(world.Time().unscaledNow, 1.0 / 3 + 0.1);
 }
 
-TEST_F(WorldTest, ReparentingKeepsTheWorldPlacementOrTheLocalValues) {
+TEST_F(WorldTest, ReparentingKeepsWorldOrLocalTransform) {
     SceneObject* parent = world.Make("a");
     parent->SetPosition({1, 2, 3});
     parent->SetEuler({0, 90, 0});
@@ -239,7 +239,7 @@ TEST_F(WorldTest, ReparentingKeepsTheWorldPlacementOrTheLocalValues) {
     EXPECT_THROW(parent->SetParent(parent), std::logic_error);
 }
 
-TEST_F(WorldTest, WhatComesIntoAnObjectOfNoSizeOpensWithIt) {
+TEST_F(WorldTest, ReparentingUnderZeroScaleKeepsLocalScale) {
     SceneObject* parent = world.Make("opens");
     parent->SetLocalScale({0, 0, 1});
     SceneObject* child = world.Make("arrow");

@@ -14,8 +14,8 @@ Curve Curve::Through(std::span<const Point> points) {
     for (size_t i = 1; i + 1 < keys.size(); ++i) {
         const float before = steepness(i - 1);
         const float after = steepness(i);
-        // The harmonic mean stays below three times either side, which keeps the segments from overshooting.
-        // At a peak the curve lies flat.
+        // The harmonic mean stays below three times either secant slope, which keeps the segments monotone.
+        // Extrema get a zero tangent.
         if (before * after > 0) keys[i].slopeIn = keys[i].slopeOut = 2 * before * after / (before + after);
     }
     return Curve(std::move(keys));

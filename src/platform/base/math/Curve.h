@@ -6,15 +6,14 @@
 
 namespace platform {
 
-/// A value that changes over time, or loudness over distance: keys joined by cubic Hermite segments. Before
-/// the first key and after the last one their values hold.
+/// Keyframed cubic Hermite curve. It is clamped before the first keyframe and after the last.
 class Curve {
  public:
     struct Key {
         float time;
         float value;
-        float slopeIn = 0;   ///< steepness when arriving at the key
-        float slopeOut = 0;  ///< steepness when leaving it
+        float slopeIn = 0;   ///< in tangent
+        float slopeOut = 0;  ///< out tangent
     };
     struct Point {
         float time;
@@ -22,10 +21,10 @@ class Curve {
     };
 
     Curve() = default;
-    /// Keys are given in the order of their times.
+    /// Keyframes must be sorted by time.
     Curve(std::initializer_list<Key> keys) : _keys(keys) {}
     explicit Curve(std::vector<Key> keys) : _keys(std::move(keys)) {}
-    /// Smooth through the points, and between two of them never above or below both.
+    /// Monotone cubic interpolation: never overshoots between two points.
     static Curve Through(std::span<const Point> points);
     static Curve Through(std::initializer_list<Point> points) { return Through(std::span(points)); }
 

@@ -3,7 +3,7 @@
 namespace platform {
 namespace {
 
-TEST(CurveTest, SegmentsFollowTheSlopesOfTheirKeys) {
+TEST(CurveTest, SegmentsFollowKeyframeTangents) {
     const Curve curve{{0, 0, 0, 0}, {1, 1, 1, 1}};  // 2t² - t³
     for (const float t : {0.1f, 0.5f, 0.9f}) EXPECT_FLOAT_EQ(curve.At(t), 2 * t * t - t * t * t);
     const Curve stretched{{0, 0, 0, 0.25f}, {4, 1, 0.25f, 0}};
@@ -19,7 +19,7 @@ TEST(CurveTest, TheEndValuesHoldOutsideTheKeys) {
     EXPECT_EQ(Curve().At(1), 0);
 }
 
-TEST(CurveTest, ACurveThroughPointsMeetsThemAndNeverOvershoots) {
+TEST(CurveTest, InterpolationNeverOvershoots) {
     const Curve volume = Curve::Through({{0, 1}, {0.28f, 0.92f}, {0.77f, 0.08f}, {1, 0}});
     EXPECT_FLOAT_EQ(volume.At(0.28f), 0.92f);
     float last = 1;

@@ -9,8 +9,7 @@ float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
 }  // namespace
 
-/// Counts the sides to the right of the point: odd inside. A side has its lower end and not its upper one, so
-/// a corner counts once.
+/// Even-odd rule. An edge includes its lower end only, so a vertex counts once.
 bool Polygon::Contains(Vector2 point) const {
     bool inside = false;
     for (size_t i = 0; i < _corners.size(); ++i) {
@@ -28,7 +27,7 @@ bool Polygon::Raycast(Vector2 origin, Vector2 direction, Vector2& at) const {
         const Vector2 start = _corners[i];
         const Vector2 side = _corners[(i + 1) % _corners.size()] - start;
         const float turn = Cross(direction, side);
-        if (turn == 0) continue;  // parallel; the neighbouring sides answer for its ends
+        if (turn == 0) continue;  // parallel; the adjacent edges cover its ends
         const float along = Cross(start - origin, side) / turn;
         const float share = Cross(start - origin, direction) / turn;
         if (along >= 0 && along < nearest && share >= 0 && share <= 1) nearest = along;

@@ -7,7 +7,7 @@
 
 namespace platform {
 
-/// A closed outline in the plane, of three corners or more, in either direction of turning.
+/// A closed 2D polygon of at least three corners, in either winding order.
 class Polygon {
  public:
     Polygon() = default;
@@ -15,7 +15,7 @@ class Polygon {
 
     const std::vector<Vector2>& Corners() const { return _corners; }
     bool Contains(Vector2 point) const;
-    /// The first point of the outline that a ray meets; false when it meets none.
+    /// The nearest intersection with an edge.
     bool Raycast(Vector2 origin, Vector2 direction, Vector2& at) const;
 
  private:

@@ -3,10 +3,10 @@
 namespace platform {
 namespace {
 
-// A hook, open to the right: its inner corner makes "inside the box" and "inside the outline" differ.
+// Concave, open to the right, so that it differs from its bounding box.
 const Polygon hook({{0, 0}, {4, 0}, {4, 1}, {1, 1}, {1, 3}, {4, 3}, {4, 4}, {0, 4}});
 
-TEST(PolygonTest, PointsInsideAreToldFromThoseInItsBay) {
+TEST(PolygonTest, ContainsHandlesConcaveOutlines) {
     EXPECT_TRUE(hook.Contains({0.5f, 2}));
     EXPECT_TRUE(hook.Contains({3, 0.5f}));
     EXPECT_TRUE(hook.Contains({0.5f, 1}));  // level with corners
@@ -16,7 +16,7 @@ TEST(PolygonTest, PointsInsideAreToldFromThoseInItsBay) {
     EXPECT_FALSE(Polygon().Contains({0, 0}));
 }
 
-TEST(PolygonTest, ARayMeetsTheNearestSideInFrontOfIt) {
+TEST(PolygonTest, RaycastHitsTheNearestEdge) {
     Vector2 at{9, 9};
     EXPECT_TRUE(hook.Raycast({2, 10}, {0, -1}, at));
     EXPECT_EQ(at, Vector2(2, 4));

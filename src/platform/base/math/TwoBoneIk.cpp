@@ -13,7 +13,7 @@ TwoBoneRotations SolveTwoBoneIk(Vector3 root, Vector3 middle, Vector3 end, Vecto
     const float upper = Distance(root, middle);
     const float lower = Distance(middle, end);
     const Vector3 direction = Normalized(target - root);
-    // Neither quite stretched nor quite folded: there the direction of the bend would be lost.
+    // Never fully extended or folded, where the bend direction would be undefined.
     const float reach =
         std::clamp(Distance(root, target), std::abs(upper - lower) * 1.01f, (upper + lower) * 0.9995f);
     const float along = (upper * upper - lower * lower + reach * reach) / (2 * reach);

@@ -7,8 +7,7 @@
 namespace platform {
 namespace {
 
-/// The share of one corner of the cell: how far the point lies along the corner's own direction, one of
-/// eight.
+/// Dot product of the offset with the lattice point's gradient, one of eight chosen by hash.
 float GradientDot(uint32_t cellX, uint32_t cellY, float x, float y) {
     uint32_t bits = cellX * 0x85EBCA6Bu ^ cellY * 0xC2B2AE35u;
     bits = (bits ^ bits >> 15) * 0x2C1B3C6Du;
@@ -23,7 +22,7 @@ float GradientDot(uint32_t cellX, uint32_t cellY, float x, float y) {
 float Fade(float t) { return t * t * t * (t * (t * 6 - 15) + 10); }
 float Mix(float a, float b, float t) { return a + (b - a) * t; }
 
-/// Wraps around for numbers far outside, which no conversion to an integer may meet.
+/// Wraps huge coordinates, whose conversion to an integer would be undefined.
 uint32_t Cell(float floor) { return static_cast<uint32_t>(static_cast<int64_t>(std::fmod(floor, 0x1p32f))); }
 
 }  // namespace

@@ -28,7 +28,7 @@ TEST(NoiseTest, NoiseIsSmoothAndFillsItsRange) {
     EXPECT_NEAR(sum / count, 0.5, 0.02);
 }
 
-TEST(NoiseTest, EveryNumberGivesNoise) {
+TEST(NoiseTest, ExtremeInputsStayInRange) {
     for (const float x : {1e30f, -1e30f, 4e9f, -4e9f, INFINITY, NAN}) {
         const float value = PerlinNoise(x, 0.3f);
         EXPECT_TRUE(value >= 0 && value <= 1) << x;

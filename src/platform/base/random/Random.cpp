@@ -32,7 +32,7 @@ Random& Random::Shared() {
     return shared;
 }
 
-/// A counter, scrambled: every seed starts a full period, neighbouring seeds have nothing in common.
+/// SplitMix64: every seed has the full period, and neighbouring seeds are uncorrelated.
 uint64_t Random::Bits() {
     uint64_t bits = _state += 0x9E3779B97F4A7C15u;
     bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9u;
@@ -56,8 +56,7 @@ int Random::Int(int low, int high) {
 
 double Random::Fraction() { return static_cast<double>(Bits() >> 11) * 0x1p-53; }
 
-// Points are drawn in the box around the shape until one lies inside: no sine or root, whose last bits differ
-// between libraries.
+// Rejection sampling avoids sine and square root, whose last bits differ between math libraries.
 Vector2 Random::InsideUnitCircle() {
     for (;;) {
         const float x = Float(-1, 1);

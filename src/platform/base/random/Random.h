@@ -6,31 +6,31 @@
 
 namespace platform {
 
-/// A stream of chance. The same seed gives the same numbers on every machine and with every library, so a
-/// place that is laid out from its saved seed looks the same for ever: never change what an operation draws.
+/// Pseudo-random generator that gives the same sequence on every platform. Locations are generated from saved
+/// seeds, so never change how an operation consumes numbers.
 class Random {
  public:
-    /// Unseeded: another stream at every call.
+    /// Differs between instances.
     Random();
     explicit Random(uint64_t seed) : _state(seed) {}
 
-    /// The stream that fights, loot and all other unsaved chance share. Whatever must come out the same again
-    /// has a generator of its own.
+    /// The stream for combat, loot and other randomness that is not saved. Anything reproducible needs its
+    /// own generator.
     static Random& Shared();
 
     /// Makes the shared stream and every unseeded generator created from now on reproducible.
     static void SeedAll(uint64_t seed);
 
     uint64_t Bits();
-    /// Both ends are possible.
+    /// Both bounds inclusive.
     float Float(float low, float high);
-    /// Never `high`, unless the range is empty: that gives `low`.
+    /// `high` is exclusive; an empty range gives `low`.
     int Int(int low, int high);
     /// 0 <= x < 1, in steps of 2^-53.
     double Fraction();
-    /// Evenly spread over the area of the disc of radius 1.
+    /// Uniformly distributed.
     Vector2 InsideUnitCircle();
-    /// Evenly spread over the volume of the sphere of radius 1.
+    /// Uniformly distributed.
     Vector3 InsideUnitSphere();
 
  private:

@@ -6,14 +6,14 @@
 namespace platform {
 namespace {
 
-TEST(RandomTest, ASeedGivesTheSameNumbersForEver) {
+TEST(RandomTest, SequenceOfASeedIsPinned) {
     Random random(42);
     EXPECT_EQ(random.Bits(), 13679457532755275413u);
     EXPECT_EQ(random.Int(0, 1000), 159);
     EXPECT_FLOAT_EQ(random.Float(0, 1), 0.27860114f);
 }
 
-TEST(RandomTest, ARangeOfIntegersLeavesOutItsEndAndCoversTheRest) {
+TEST(RandomTest, IntExcludesItsUpperBound) {
     Random random(1);
     int counts[5] = {};
     for (int i = 0; i < 50000; ++i) ++counts[random.Int(-2, 3) + 2];
@@ -23,7 +23,7 @@ TEST(RandomTest, ARangeOfIntegersLeavesOutItsEndAndCoversTheRest) {
     EXPECT_GE(random.Int(lowest, std::numeric_limits<int>::max()), lowest);
 }
 
-TEST(RandomTest, ARangeOfFloatsReachesBothEndsAndNeverLeavesThem) {
+TEST(RandomTest, FloatIncludesBothBounds) {
     Random random(1);
     bool low = false;
     bool high = false;
@@ -36,7 +36,7 @@ TEST(RandomTest, ARangeOfFloatsReachesBothEndsAndNeverLeavesThem) {
     EXPECT_TRUE(low && high);
 }
 
-TEST(RandomTest, PointsInADiscAreSpreadOverItsArea) {
+TEST(RandomTest, InsideUnitCircleIsUniform) {
     Random random(1);
     int inner = 0;
     for (int i = 0; i < 40000; ++i) {

@@ -11,15 +11,14 @@ namespace platform {
 /// A number in plain decimal, never with an exponent: 5, -0.25.
 std::string ToText(long long value);
 std::string ToText(double value);
-/// As short as a float is: 0.1, not 0.10000000149.
+/// Shortest round-trip form: 0.1, not 0.10000000149.
 std::string ToText(float value);
 
 std::string FillPlaceholders(std::string_view text, std::initializer_list<std::string_view> values);
 std::string FillText(std::string_view text, const std::vector<std::string>& values);
 
-/// Puts values into the places {0}, {1} … of a text, each as often as it is named:
-/// `FillText("{0} of {1}", 3, "ten")`. Texts come from translators and from outside, so nothing else in them
-/// means anything, and a place without a value stays as it is.
+/// Replaces the placeholders {0}, {1} … in a text: `FillText("{0} of {1}", 3, "ten")`. Texts come from
+/// translators and servers, so there is no other syntax, and a placeholder without a value is left as it is.
 template <class... Values>
 std::string FillText(std::string_view text, const Values&... values) {
     const auto convert = [](const auto& value) {

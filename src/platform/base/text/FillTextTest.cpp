@@ -3,7 +3,7 @@
 namespace platform {
 namespace {
 
-TEST(FillTextTest, PlacesTakeTheirValuesAndAllElseStays) {
+TEST(FillTextTest, OnlyPlaceholdersAreReplaced) {
     EXPECT_EQ(FillText("{0} of {1}", 3, "ten"), "3 of ten");
     EXPECT_EQ(FillText("{1}, {0}, {1}", "a", std::string("b")), "b, a, b");
     EXPECT_EQ(FillText("{0}", "{1}", "never filled again"), "{1}");

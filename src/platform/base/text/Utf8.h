@@ -6,15 +6,14 @@
 
 namespace platform {
 
-// All texts of the game are UTF-8. These read and write single characters (code points).
+// All game text is UTF-8. These functions encode and decode code points.
 
-/// What stands for bytes that are no UTF-8.
+/// The replacement character, for invalid UTF-8.
 inline constexpr char32_t BrokenCharacter = 0xFFFD;
 
-/// The character that begins at byte `at`, which moves behind it. Broken bytes give BrokenCharacter, one
-/// each.
+/// Decodes the code point at byte `at` and advances `at`. Each invalid byte gives one BrokenCharacter.
 char32_t TakeCharacter(std::string_view text, size_t& at);
-/// A number that is no character is written as BrokenCharacter.
+/// An invalid code point is written as BrokenCharacter.
 void AddCharacter(std::string& text, char32_t character);
 
 std::u32string ToCharacters(std::string_view text);

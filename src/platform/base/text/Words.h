@@ -7,7 +7,7 @@
 
 namespace platform {
 
-/// The words of a line, without the blanks between them.
+/// Splits at whitespace.
 inline std::vector<std::string_view> SplitWords(std::string_view line) {
     constexpr std::string_view blanks = " \t\r";
     std::vector<std::string_view> words;
@@ -19,14 +19,14 @@ inline std::vector<std::string_view> SplitWords(std::string_view line) {
     return words;
 }
 
-/// False when the word is anything else than a number.
+/// False unless the whole word is a number.
 inline bool ParseNumber(std::string_view word, float& number) {
     const char* end = word.data() + word.size();
     const auto [stop, error] = std::from_chars(word.data(), end, number);
     return error == std::errc() && stop == end;
 }
 
-/// Takes the first line off a text, without its end.
+/// Removes the first line from `text` and returns it without the newline.
 inline std::string_view TakeLine(std::string_view& text) {
     const size_t length = std::min(text.find('\n'), text.size());
     const std::string_view line = text.substr(0, length);

@@ -9,11 +9,11 @@
 
 namespace platform {
 
-/// What the library has of a body. For the .cpp files of physics only.
+/// The Bullet objects of a RigidBody. For the .cpp files of physics only.
 struct RigidBody::BulletBody {
     std::vector<std::unique_ptr<btCollisionShape>> shapes;
     std::unique_ptr<btRigidBody> body;
-    btTransform offset;  // from the place of the object to that of the library's body, which is its middle
+    btTransform offset;  // from the object's transform to the centre of mass
 };
 
 }  // namespace platform

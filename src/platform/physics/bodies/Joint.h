@@ -9,8 +9,8 @@ class btTypedConstraint;
 
 namespace platform {
 
-/// Holds the body of its object to another one at one point and limits how far it turns there: a shoulder, a
-/// knee. The angles count from the pose in which it first got its partner.
+/// Ball joint with angle limits between its object's rigid body and another: a shoulder, a knee. Angles are
+/// measured from the pose in which it was first connected.
 class Joint final : public Component {
  public:
     Joint();
@@ -21,9 +21,9 @@ class Joint final : public Component {
     void OnDisable() override;
 
     RigidBody* Connected() const { return _connected.Get(); }
-    /// None, or its own body: it holds nothing.
+    /// Null, or its own body, disconnects it.
     void SetConnected(RigidBody* body);
-    /// Degrees about the axes of its object at rest. Those about y stay within 90.
+    /// Degrees about its local axes at rest; y must stay within 90.
     void SetLimits(Vector3 minAngles, Vector3 maxAngles);
 
  private:
@@ -36,7 +36,7 @@ class Joint final : public Component {
     Vector3 _minAngles{-30, -30, -30};
     Vector3 _maxAngles{30, 30, 30};
 
-    // The rest pose, in the space of the first partner.
+    // The rest pose, in the space of the first connected body.
     Handle<RigidBody> _restPartner;
     Vector3 _restPoint{0, 0, 0};
     Quaternion _restRotation = NoRotation;

@@ -11,28 +11,26 @@ class SceneObject;
 class SkinnedMeshRenderer;
 struct Model;
 
-/// One limb of a figure that may fall: a capsule from the bone to `end`, along one of the bone's own axes.
+/// One ragdoll limb: a capsule from the bone to `end`, along one of the bone's local axes.
 struct RagdollBone {
     SceneObject* bone = nullptr;
-    int parent = -1;  // which one of the list holds it; none holds the pelvis
+    int parent = -1;  // index in the list; -1 for the pelvis
     Vector3 end{0, 0.3f, 0};
     float radius = 0.08f;
     float mass = 5;
-    // How far it turns from its present pose, in degrees about its own axes (about y within 90).
+    // Joint limits in degrees from the current pose; y must stay within 90.
     Vector3 minAngles{-30, -30, -30};
     Vector3 maxAngles{30, 30, 30};
 };
 
-/// Gives bones what they need to fall: bodies, capsules and limited joints. To be called once, while the
-/// figure stands in its rest pose. The bodies are kinematic, so animation goes on moving them; the figure
-/// falls when it stops and `SetKinematic(false)` lets each of them go.
+/// Adds rigid bodies, capsules and joints to bones. Call it once, in the rest pose. The bodies are kinematic,
+/// so animation keeps driving them until each gets `SetKinematic(false)`.
 std::vector<RigidBody*> MakeRagdoll(const std::vector<RagdollBone>& bones);
-/// The same for a figure that shows a model, from the limbs that the model tells. One body for each, in
-/// order.
+/// The same from a model's ragdoll limbs; returns one body per limb, in order.
 std::vector<RigidBody*> MakeRagdoll(const Model& model, const SkinnedMeshRenderer& renderer);
 
-/// Switches the bodies with their capsules and joints. Off, they cost a living figure nothing; switched on,
-/// they take the pose in which it is.
+/// Toggles the bodies with their capsules and joints. Disabled they cost nothing; enabled they start from the
+/// current pose.
 void SetRagdollEnabled(const std::vector<RigidBody*>& bodies, bool on);
 
 }  // namespace platform

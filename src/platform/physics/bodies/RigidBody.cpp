@@ -30,7 +30,7 @@ void RigidBody::OnEnable() {
 void RigidBody::OnDisable() {
     if (!_simulation) return;
     Physics& physics = GetWorld().Single<Physics>();
-    physics.Refresh();  // what was taken off it just now must not go on pointing at it
+    physics.Refresh();  // colliders that were just reparented must not keep pointing at it
     _simulation->Remove(*this);
     _simulation = nullptr;
     _savedVelocity = _savedAngularVelocity = {0, 0, 0};

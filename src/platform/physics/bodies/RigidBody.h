@@ -11,8 +11,8 @@ namespace platform {
 
 class Simulation;
 
-/// Lets physics move its object, with the colliders on it and below it (as far as they have no nearer body).
-/// A kinematic body does not fall or yield: its object moves it, and it pushes others.
+/// Bullet rigid body that moves its object. It owns the colliders on and below it that have no nearer body. A
+/// kinematic body follows its object instead, and pushes others.
 class RigidBody final : public Component {
  public:
     RigidBody();
@@ -29,7 +29,7 @@ class RigidBody final : public Component {
     bool UsesGravity() const { return _gravity; }
     void SetGravity(bool gravity);
 
-    // Units and radians per second; only a running body that is not kinematic has them.
+    // Units and radians per second; zero for a kinematic or disabled body.
     Vector3 Velocity() const;
     void SetVelocity(Vector3 velocity);
     Vector3 AngularVelocity() const;
@@ -37,7 +37,7 @@ class RigidBody final : public Component {
     /// Changes the velocity by impulse / mass, at once.
     void AddImpulse(Vector3 impulse);
     void AddAngularImpulse(Vector3 impulse);
-    /// It lies still and costs nothing until something touches it.
+    /// A sleeping body costs nothing until something wakes it.
     bool IsSleeping() const;
 
  private:
@@ -55,9 +55,9 @@ class RigidBody final : public Component {
     bool _gravity = true;
 
     Simulation* _simulation = nullptr;
-    std::unique_ptr<BulletBody> _bullet;  // the library's body; none until it is needed
-    bool _teleported = false;             // its object was moved by others
-    // Handed on when the library's body is made anew.
+    std::unique_ptr<BulletBody> _bullet;  // created on demand
+    bool _teleported = false;             // its object was moved from outside
+    // Preserved while the Bullet body is recreated.
     Vector3 _savedVelocity{0, 0, 0};
     Vector3 _savedAngularVelocity{0, 0, 0};
 };

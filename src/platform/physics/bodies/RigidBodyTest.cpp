@@ -31,7 +31,7 @@ struct RigidBodyTest : testing::Test {
     }
 };
 
-TEST_F(RigidBodyTest, ABodyFallsComesToRestAndFallsOnWhenItsSupportGoes) {
+TEST_F(RigidBodyTest, SleepingBodyWakesWhenItsSupportIsRemoved) {
     BoxCollider* table = MakeBox({0, 1, 0}, {2, 2, 2});
     auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
     Wait(4);
@@ -42,7 +42,7 @@ TEST_F(RigidBodyTest, ABodyFallsComesToRestAndFallsOnWhenItsSupportGoes) {
     EXPECT_NEAR(body->Object()->Position().y, 0.5f, 0.02f);
 }
 
-TEST_F(RigidBodyTest, WhatWasTakenOffABodyOutlivesIt) {
+TEST_F(RigidBodyTest, DetachedColliderOutlivesItsBody) {
     auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
     BoxCollider* carried = MakeBox({3, 4, 0}, {1, 1, 1});
     carried->Object()->SetParent(body->Object());
@@ -56,7 +56,7 @@ TEST_F(RigidBodyTest, WhatWasTakenOffABodyOutlivesIt) {
     EXPECT_EQ(hit.collider, carried);
 }
 
-TEST_F(RigidBodyTest, AKinematicBodyStaysWhereItsObjectIsUntilItIsLetGo) {
+TEST_F(RigidBodyTest, KinematicBodyFollowsItsObject) {
     auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
     body->SetKinematic(true);
     Wait(1);
@@ -71,7 +71,7 @@ TEST_F(RigidBodyTest, AKinematicBodyStaysWhereItsObjectIsUntilItIsLetGo) {
     EXPECT_NEAR(body->Object()->Position().y, 5, 0.001f);
 }
 
-TEST_F(RigidBodyTest, AnImpulseCountsForTheMassAndCanTopple) {
+TEST_F(RigidBodyTest, ImpulseScalesWithMassAndCanTopple) {
     auto* body = MakeBox({0, 1.5f, 0}, {0.4f, 3, 0.4f})->Object()->Add<RigidBody>();
     body->SetMass(2);
     body->AddImpulse({3, 0, 0});
@@ -82,7 +82,7 @@ TEST_F(RigidBodyTest, AnImpulseCountsForTheMassAndCanTopple) {
     EXPECT_LT(body->Object()->Position().y, 0.3f);
 }
 
-TEST_F(RigidBodyTest, AJointBendsNoFurtherThanItsLimits) {
+TEST_F(RigidBodyTest, JointObeysItsLimits) {
     auto* post = MakeBox({0, 5, 0}, {0.2f, 0.2f, 0.2f})->Object()->Add<RigidBody>();
     post->SetKinematic(true);
     SceneObject* arm = world.Make("arm");
@@ -101,13 +101,13 @@ TEST_F(RigidBodyTest, AJointBendsNoFurtherThanItsLimits) {
         EXPECT_NEAR(std::remainder(arm->Euler().x, 360.0f), angle, 2);
         EXPECT_NEAR(Distance(arm->Position(), {0, 5, 0}), 0, 0.01f);
     }
-    joint->SetConnected(body);  // cut off
+    joint->SetConnected(body);  // disconnects
     body->SetGravity(true);
     Wait(3);
     EXPECT_LT(arm->Position().y, 1.1f);
 }
 
-TEST_F(RigidBodyTest, ATemplateCanHangALampFromItsPost) {
+TEST_F(RigidBodyTest, TemplateConnectsAJoint) {
     test::TempContent content;
     content.Write("templates/Post.json", R"({
         "name": "Post", "position": [0, 3, 0],
@@ -128,13 +128,13 @@ TEST_F(RigidBodyTest, ATemplateCanHangALampFromItsPost) {
 }
 
 struct RagdollTest : RigidBodyTest {
-    SceneObject* figure = world.Make("figure");
+    SceneObject* character = world.Make("character");
     std::vector<RagdollBone> bones;
     std::vector<RigidBody*> bodies;
 
     int AddBone(int parent, Vector3 position, Vector3 end, float radius, Vector3 minAngles,
                 Vector3 maxAngles) {
-        SceneObject* bone = world.Make("bone", parent < 0 ? figure : bones[parent].bone);
+        SceneObject* bone = world.Make("bone", parent < 0 ? character : bones[parent].bone);
         bone->SetPosition(position);
         bones.push_back({bone, parent, end, radius, 4, minAngles, maxAngles});
         return static_cast<int>(bones.size()) - 1;
@@ -156,8 +156,8 @@ struct RagdollTest : RigidBodyTest {
     }
 };
 
-TEST_F(RagdollTest, AFigureThatIsLetGoFallsAndComesToRestOnTheGround) {
-    figure->SetEuler({0, 30, 0});
+TEST_F(RagdollTest, RagdollFallsAndSleeps) {
+    character->SetEuler({0, 30, 0});
     Wait(1);
     EXPECT_NEAR(bones[2].bone->Position().y, 1.55f, 1e-4);
     std::vector<Vector3> rest;

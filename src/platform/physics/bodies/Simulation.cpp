@@ -18,12 +18,12 @@
 namespace platform {
 namespace {
 
-// What falls meets everything; the others meet only what falls.
+// Dynamic bodies collide with everything; static and kinematic ones only with dynamic bodies.
 constexpr int StaticGroup = 1;
 constexpr int KinematicGroup = 2;
 constexpr int DynamicGroup = 4;
 
-/// A collider that stands still, or is moved by its object alone.
+/// A collider without a rigid body.
 struct StaticCollider {
     std::unique_ptr<btCollisionShape> shape;
     btCollisionObject object;
@@ -51,7 +51,7 @@ int Depth(const SceneObject* object) {
 
 }  // namespace
 
-/// Layers and figures decide for bodies as they do for everything else.
+/// Applies the layer matrix and the compound rule to Bullet's broadphase.
 struct CollisionFilter : btOverlapFilterCallback {
     explicit CollisionFilter(const Physics& space) : physics(space) {}
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
@@ -71,7 +71,7 @@ struct Simulation::Parts {
         world.getPairCache()->setOverlapFilterCallback(&filter);
         world.setForceUpdateAllAabbs(false);
         world.setGravity({0, -9.81f, 0});
-        world.getSolverInfo().m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;  // else limbs creep for long
+        world.getSolverInfo().m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;  // or ragdolls creep
     }
 
     std::unordered_map<const Collider*, StaticCollider> statics;
@@ -82,16 +82,16 @@ struct Simulation::Parts {
     btDiscreteDynamicsWorld world{&dispatcher, &boxes, &solver, &configuration};
     CollisionFilter filter;
 
-    /// What lay on or beside it may fall now.
+    /// Wakes the bodies that may have rested on it.
     void WakeAround(const btCollisionObject& object) {
         btVector3 low, high, otherLow, otherHigh;
         object.getCollisionShape()->getAabb(object.getWorldTransform(), low, high);
-        const btVector3 spare(0.1f, 0.1f, 0.1f);
+        const btVector3 margin(0.1f, 0.1f, 0.1f);
         for (int i = 0; i < world.getNonStaticRigidBodies().size(); ++i) {
             btRigidBody* body = world.getNonStaticRigidBodies()[i];
             if (body->isActive()) continue;
             body->getAabb(otherLow, otherHigh);
-            if (TestAabbAgainstAabb2(low - spare, high + spare, otherLow, otherHigh)) body->activate();
+            if (TestAabbAgainstAabb2(low - margin, high + margin, otherLow, otherHigh)) body->activate();
         }
     }
 };
@@ -176,7 +176,7 @@ void Simulation::Create(RigidBody& body) {
     body._bullet = std::make_unique<RigidBody::BulletBody>();
     RigidBody::BulletBody& parts = *body._bullet;
 
-    // One form alone lends the body its own middle and axes, which suits the library best.
+    // A single shape gives the body its centre and axes, which spares Bullet a compound shape.
     btTransform transform = TransformOf(*body.Object());
     if (colliders.size() == 1) transform = TransformOf(colliders[0]->_shape);
     if (colliders.size() > 1) {
@@ -231,7 +231,7 @@ void Simulation::Create(RigidBody& body) {
     const int meets = body._kinematic ? DynamicGroup : StaticGroup | KinematicGroup | DynamicGroup;
     _parts->world.addRigidBody(parts.body.get(), group, colliders.empty() ? 0 : meets);
     if (!body._gravity) parts.body->setGravity({0, 0, 0});
-    body.Object()->WorldMatrix();  // only who has read it hears of the next move
+    body.Object()->WorldMatrix();  // reading it re-arms OnMoved
     body._teleported = false;
 }
 
@@ -243,7 +243,7 @@ void Simulation::ReadTransform(RigidBody& body) {
     const btTransform& known = moved.getWorldTransform();
     if (!body._kinematic && (known.getOrigin() - transform.getOrigin()).length2() < 1e-8f &&
         std::abs(known.getRotation().dot(transform.getRotation())) > 1 - 1e-6f) {
-        return;  // the same place again, said by a parent that did not really move
+        return;  // a parent reported a move without changing the transform
     }
     moved.setWorldTransform(transform);
     if (!body._kinematic) moved.setInterpolationWorldTransform(transform);
@@ -259,7 +259,7 @@ void Simulation::Step(float delta) {
     for (Joint* joint : _joints) {
         if (!joint->_constraint) Create(*joint);
     }
-    // Two short steps keep the joints of a figure together better than one with many more rounds.
+    // Two substeps hold ragdoll joints together better than more solver iterations.
     _parts->world.stepSimulation(delta, 2, delta / 2);
     WriteTransforms();
 }
@@ -318,10 +318,10 @@ void Simulation::Create(Joint& joint) {
         second.getWorldTransform().inverse() * held);
     constraint->setLinearLowerLimit({0, 0, 0});
     constraint->setLinearUpperLimit({0, 0, 0});
-    // The library counts the angles from the second body to the first.
+    // Bullet measures the angles from the second body to the first.
     constraint->setAngularLowerLimit(ToBullet(-joint._maxAngles / DegreesPerRadian));
     constraint->setAngularUpperLimit(ToBullet(-joint._minAngles / DegreesPerRadian));
-    for (int axis = 3; axis < 6; ++axis) {  // a little stiff, so that a fallen figure calms down soon
+    for (int axis = 3; axis < 6; ++axis) {  // joint friction, so that a ragdoll settles soon
         constraint->enableMotor(axis, true);
         constraint->setMaxMotorForce(axis, 0.5f);
     }

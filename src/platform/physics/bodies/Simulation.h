@@ -13,8 +13,8 @@ class Joint;
 class Physics;
 class RigidBody;
 
-/// The moving half of physics: keeps the library's bodies, joints and fixed things in step with the
-/// components. Physics makes it with the first body of a world and calls it.
+/// Keeps a Bullet dynamics world in sync with the RigidBody, Joint and Collider components. Physics creates
+/// it with the first rigid body and steps it.
 class Simulation {
  public:
     explicit Simulation(Physics& physics);
@@ -22,13 +22,13 @@ class Simulation {
 
     void Step(float delta);
 
-    /// Takes over a collider without a body that came or moved.
+    /// Adds or moves a collider that has no rigid body.
     void SyncStatic(Collider& collider);
     void Remove(Collider& collider);
 
     void Add(RigidBody& body);
     void Remove(RigidBody& body);
-    /// Its colliders or properties changed: it is made anew when it is needed.
+    /// Its colliders or properties changed: the Bullet body is recreated on demand.
     void Invalidate(RigidBody& body);
     btRigidBody* EnsureCreated(RigidBody& body);
 
@@ -36,7 +36,7 @@ class Simulation {
     void Remove(Joint& joint);
     void Invalidate(Joint& joint);
 
-    /// Physics itself is moving objects: that is no news to it.
+    /// True while it writes transforms back, so that OnMoved can ignore them.
     bool IsWriting() const { return _writing; }
 
  private:

@@ -8,7 +8,7 @@ class BoxCollider final : public Collider {
  public:
     void Read(Fields& fields) override;
 
-    /// In the space of its object, like the size.
+    /// Centre and size are in local space.
     Vector3 Center() const { return _center; }
     Vector3 Size() const { return _size; }
     void SetBox(Vector3 center, Vector3 size);

@@ -35,7 +35,7 @@ ConvexShape CapsuleCollider::ComputeShape() const {
     const Vector3 scale = WorldScale();
     const float radius = _radius * std::max(scale[(along + 1) % 3], scale[(along + 2) % 3]);
     const glm::mat3 turn = glm::mat3_cast(Object()->Rotation());
-    // The line of a Solid is its y axis.
+    // A ConvexShape's capsule runs along its y axis.
     const glm::mat3 axes(turn[(along + 2) % 3], turn[along], turn[(along + 1) % 3]);
     return {Object()->ToWorld(_center),
             axes,

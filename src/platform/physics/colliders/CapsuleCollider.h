@@ -4,14 +4,14 @@
 
 namespace platform {
 
-/// The direction in which a capsule is long.
+/// The long axis of a capsule.
 enum class Axis { X, Y, Z };
 
 class CapsuleCollider final : public Collider {
  public:
     void Read(Fields& fields) override;
 
-    /// All in the space of its object; the height includes both round ends.
+    /// In local space; the height includes both caps.
     Vector3 Center() const { return _center; }
     float Radius() const { return _radius; }
     float Height() const { return _height; }

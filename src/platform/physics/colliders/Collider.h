@@ -14,12 +14,11 @@ class Physics;
 class RigidBody;
 struct RaycastHit;
 
-/// What rays, movers, bodies and triggers meet. It stands where its object stands, at any moment: a question
-/// asked right after a move, a switch or a destroy call already gets the new answer.
+/// Base of all colliders. Queries see a move, a toggle or a destroy call immediately.
 ///
-/// Components on its object hear OnTriggerEnter and OnTriggerExit when it meets a trigger or is one. Parts of
-/// one figure (below the same mover or body) never meet each other. Switching either of the two off ends a
-/// contact without an exit; switching it on reports what is inside again.
+/// Components on its object get OnTriggerEnter and OnTriggerExit when it is or meets a trigger. Colliders
+/// under the same mover or rigid body never collide with each other. Disabling either side ends a contact
+/// without an exit call; enabling it again reports the overlaps anew.
 class Collider : public Component {
  public:
     Collider();
@@ -29,31 +28,30 @@ class Collider : public Component {
     void OnDisable() override;
     void OnMoved() override;
 
-    /// A trigger lets everything through and reports it.
+    /// A trigger reports overlaps and blocks nothing.
     bool IsTrigger() const { return _trigger; }
     void SetTrigger(bool trigger);
 
-    /// The box around it in the world, also while it is switched off.
+    /// World-space bounds; valid while disabled too.
     Box Bounds() const { return ComputeShape().Bounds(); }
     /// The point itself when it lies inside.
     virtual Vector3 ClosestPoint(Vector3 point) const { return ComputeShape().ClosestPoint(point); }
-    /// Adds its surface in the world, as triangles with their fronts outside.
+    /// Appends its surface as world-space triangles facing outwards.
     virtual void AppendTriangles(std::vector<Triangle>& triangles) const {
         ComputeShape().AppendTriangles(triangles);
     }
-    /// Where a ray meets this collider, whatever its layer, be it a trigger or not.
+    /// Raycast against this collider alone, regardless of layer and trigger flag.
     bool Raycast(const Ray& ray, float distance, RaycastHit& hit);
 
  protected:
-    /// To be called by a class that changed its form.
+    /// Subclasses call it after changing their dimensions.
     void ShapeChanged();
-    /// The scale of its object in the world.
     Vector3 WorldScale() const;
 
-    /// Where it stands and what it looks like, from its object as it is now.
+    /// The world-space shape for the object's current transform.
     virtual ConvexShape ComputeShape() const = 0;
 
-    // Questions about the form that was taken over last; Physics sees to it that this is the present one.
+    // Narrowphase queries on the cached shape, which Physics refreshes beforehand.
     virtual void UpdateShape() { _shape = ComputeShape(); }
     virtual bool RaycastShape(const Ray& ray, float distance, float& at, Vector3& normal) const {
         return _shape.Raycast(ray, distance, at, normal);
@@ -80,9 +78,9 @@ class Collider : public Component {
     Physics* _physics = nullptr;
     btDbvtNode* _leaf = nullptr;
     ConvexShape _shape;
-    RigidBody* _body = nullptr;  // that carries it
+    RigidBody* _body = nullptr;  // the rigid body it is attached to
     const SceneObject* _compoundRoot = nullptr;
-    size_t _ancestry = 0;  // stands for the objects above it when the two were found
+    size_t _ancestry = 0;  // hash of its ancestors, to detect reparenting
     std::vector<Collider*> _touching;
     uint32_t _number = 0;
     bool _moved = false;

@@ -12,24 +12,24 @@ namespace platform {
 
 class Mesh;
 
-/// The triangles of a mesh, found by their places. Never changes.
+/// Immutable triangle BVH of a mesh.
 class CollisionMesh {
  public:
     explicit CollisionMesh(const Mesh& mesh);
     ~CollisionMesh();
     CollisionMesh(const CollisionMesh&) = delete;
 
-    /// The same one for all who ask with the same shape, as long as somebody keeps it.
+    /// Shared between all users of the same mesh.
     static std::shared_ptr<const CollisionMesh> Of(const Mesh& mesh);
 
     const std::vector<Vector3>& Points() const { return _points; }
     const Box& Bounds() const { return _bounds; }
 
-    // Those that may touch a box or a line. The list is good until the next question.
+    // Candidate triangles for a box or a segment; valid until the next query.
     const std::vector<Triangle>& In(const Box& box) const;
     const std::vector<Triangle>& Along(Vector3 from, Vector3 to) const;
 
-    /// None when there is no triangle.
+    /// Null for an empty mesh.
     btBvhTriangleMeshShape* Shape() const;
 
  private:

@@ -17,8 +17,8 @@
 namespace platform {
 namespace {
 
-/// A ray in the space of a form: its origin is moved near first, since squares of long ways lose the short
-/// ones.
+/// A ray in a shape's local space. The origin is first advanced to near the shape, since squaring long
+/// distances loses precision.
 struct LocalRay {
     Vector3 origin;
     Vector3 direction;
@@ -27,7 +27,7 @@ struct LocalRay {
     LocalRay(const Ray& ray, const ConvexShape& convex) {
         const Vector3 motion = convex.center - ray.origin;
         skipped = glm::dot(motion, ray.direction);
-        origin = (ray.direction * skipped - motion) * convex.axes;  // a vector before a matrix: turned back
+        origin = (ray.direction * skipped - motion) * convex.axes;  // vector * matrix: the inverse rotation
         direction = ray.direction * convex.axes;
     }
 };
@@ -86,7 +86,7 @@ Separation SeparationBetween(const btConvexShape& first, const btTransform& firs
     btGjkEpaSolver2::sResults results;
     const btVector3 guess = firstPlace.getOrigin() - secondPlace.getOrigin();
     if (btGjkEpaSolver2::Distance(&first, firstPlace, &second, secondPlace, guess, results)) {
-        // The library gives the way from the second to the first, and its length.
+        // Bullet's normal points from the second shape to the first.
         return {static_cast<float>(results.distance) - radii, FromBullet(results.normal)};
     }
     if (btGjkEpaSolver2::Penetration(&first, firstPlace, &second, secondPlace, guess, results, false)) {
@@ -95,8 +95,8 @@ Separation SeparationBetween(const btConvexShape& first, const btTransform& firs
     return {-radii, {0, 1, 0}};
 }
 
-/// Goes on by the distance that is surely free, again and again. A flat side is reached in one step, an edge
-/// in a few.
+/// Conservative advancement: repeatedly moves by the distance that is known to be free. A face is reached in
+/// one iteration, an edge in a few.
 template <class Still>
 bool SweepTo(const ConvexShape& moving, Vector3 motion, const Still& obstacle, float& fraction,
              Vector3& normal) {

@@ -11,28 +11,28 @@ namespace platform {
 
 using Triangle = std::array<Vector3, 3>;
 
-/// The form of a box, a ball or a capsule in the world, one for all three: everything within `radius` of a
-/// turned box. The box of a ball is a point, that of a capsule a line along its y axis.
+/// A box, sphere or capsule in world space, as an oriented box inflated by `radius`. A sphere's box is a
+/// point, a capsule's a segment along its y axis.
 struct ConvexShape {
     Vector3 center{0, 0, 0};
     glm::mat3 axes{1};      // the directions of the box, as columns
-    Vector3 core{0, 0, 0};  // half the size of the box
+    Vector3 core{0, 0, 0};  // half extents
     float radius = 0;
 
     Box Bounds() const;
     /// The point itself when it lies inside.
     Vector3 ClosestPoint(Vector3 point) const;
-    /// Where the ray enters, up to `distance`. One that starts inside does not hit.
+    /// The entry point within `distance`. A ray that starts inside misses.
     bool Raycast(const Ray& ray, float distance, float& at, Vector3& normal) const;
     void AppendTriangles(std::vector<Triangle>& triangles) const;
-    /// But for rounding, which every turn of an object brings.
+    /// With a tolerance for the rounding that rotation introduces.
     bool HasSameSize(const ConvexShape& other) const;
-    /// The same form, moved.
+    /// The same shape at another position.
     ConvexShape At(Vector3 where) const { return {where, axes, core, radius}; }
 };
 
-/// How far two forms are apart. A negative distance: they overlap, and `normal * -distance` moves the first
-/// one out.
+/// Signed distance between two shapes (GJK/EPA). When negative they overlap, and `normal * -distance` moves
+/// the first one out.
 struct Separation {
     float distance = 0;
     Vector3 normal{0, 1, 0};  // from the second to the first
@@ -40,8 +40,8 @@ struct Separation {
 Separation SeparationBetween(const ConvexShape& first, const ConvexShape& second);
 Separation SeparationBetween(const ConvexShape& first, const Triangle& second);
 
-/// Whether a form that moves along `way` runs into another one: after which part of the way (0 to 1), and the
-/// direction that it is stopped in. Moving apart from what it already touches is free.
+/// Shape cast along `motion`: gives the fraction (0 to 1) at the first contact and its normal. Moving away
+/// from an existing contact is not a hit.
 bool Sweep(const ConvexShape& moving, Vector3 motion, const ConvexShape& obstacle, float& fraction,
            Vector3& normal);
 bool Sweep(const ConvexShape& moving, Vector3 motion, const Triangle& obstacle, float& fraction,

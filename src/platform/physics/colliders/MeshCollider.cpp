@@ -19,7 +19,7 @@ namespace {
 
 constexpr Separation FarAway{std::numeric_limits<float>::max(), {0, 1, 0}};
 
-/// `ray` need not have a direction of length 1.
+/// Front faces only. The direction need not be normalised.
 bool RaycastTriangle(const Ray& ray, const Triangle& triangle, float& at, Vector3& normal) {
     const Vector3 first = triangle[1] - triangle[0];
     const Vector3 second = triangle[2] - triangle[0];
@@ -63,7 +63,8 @@ void MeshCollider::UpdateShape() {
 bool MeshCollider::RaycastShape(const Ray& ray, float distance, float& at, Vector3& normal) const {
     if (!_mesh) return false;
     const Ray local{_toLocal * Vector4(ray.origin, 1), _toLocal * Vector4(ray.direction, 0)};
-    // The library looks along a line with two ends, which gets inexact when they are far from the mesh.
+    // Bullet casts a segment, which loses precision when its ends are far from the mesh: clip it to the
+    // bounds.
     float enter = 0;
     if (!_mesh->Bounds().Raycast(local, enter) || enter > distance) return false;
     const float leave = std::min(distance, enter + Length(_mesh->Bounds().Size()) / Length(local.direction));

@@ -9,14 +9,14 @@ namespace platform {
 class CollisionMesh;
 class Mesh;
 
-/// Ground, walls and other things that do not move much. Rays meet it on the front of its triangles, as it is
-/// drawn; movers and bodies are stopped on both sides. It has no inside, so it is no good as a trigger, and
-/// two meshes never touch. One that falls is as if wrapped in paper.
+/// Triangle mesh collider for mostly static geometry. Raycasts hit front faces only; movers and bodies
+/// collide with both sides. It has no volume, so it makes a poor trigger, and two meshes never collide. On a
+/// rigid body its convex hull is used.
 class MeshCollider final : public Collider {
  public:
     void Read(Fields& fields) override;
 
-    /// Takes the shape that the mesh has now.
+    /// Takes a snapshot of the mesh.
     void SetMesh(const Mesh& mesh);
 
     /// On the surface; a mesh has no inside.
@@ -34,7 +34,6 @@ class MeshCollider final : public Collider {
                    Vector3& normal) const override;
     bool IsMesh() const override { return true; }
 
-    /// What falls is hollow nowhere.
     std::unique_ptr<btCollisionShape> MakeConvexHull() const;
     std::vector<Triangle> TrianglesIn(const Box& box) const;
 

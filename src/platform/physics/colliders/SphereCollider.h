@@ -4,12 +4,12 @@
 
 namespace platform {
 
-/// Stays a ball under any scale: the largest one counts.
+/// Under non-uniform scale the largest axis counts.
 class SphereCollider final : public Collider {
  public:
     void Read(Fields& fields) override;
 
-    /// In the space of its object, like the centre.
+    /// Radius and centre are in local space.
     float Radius() const { return _radius; }
     void SetRadius(float radius);
     Vector3 Center() const { return _center; }

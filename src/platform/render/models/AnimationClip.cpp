@@ -7,7 +7,7 @@
 namespace platform {
 namespace {
 
-/// Two neighbouring moments and the way between them.
+/// The lower of two neighbouring samples, and the interpolation factor.
 struct SamplePosition {
     size_t index;
     float factor;

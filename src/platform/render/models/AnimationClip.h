@@ -7,24 +7,22 @@
 
 namespace platform {
 
-/// A movement of a skeleton over time. It holds no state: whoever plays it keeps the time. ClipBuilder makes
-/// it out of what a model file tells.
+/// A skeletal animation, baked to evenly spaced samples by ClipBuilder. Stateless: the player keeps the time.
 struct AnimationClip {
-    static constexpr float SampleRate = 30;  // moments a second
+    static constexpr float SampleRate = 30;  // per second
 
-    /// What one bone does, at evenly spaced moments from the first to the last of the clip. Empty lists leave
-    /// it at rest.
+    /// The samples of one bone. An empty list leaves it in the rest pose.
     struct Track {
         std::vector<Quaternion> rotations;
         std::vector<Vector3> translations;
     };
-    /// A number that changes along, and the parameter of the animator (AnimatorId) that takes it.
+    /// A curve that drives the animator parameter with this AnimatorId.
     struct ParameterCurve {
         int parameter;
         std::vector<float> values;
     };
     struct Event {
-        float phase;  ///< of the length, 0 to 1
+        float phase;  ///< normalised time
         std::string name;
     };
 
@@ -33,15 +31,15 @@ struct AnimationClip {
     bool loops = false;
     std::vector<Track> tracks;  // one for each bone
     std::vector<ParameterCurve> curves;
-    std::vector<Event> events;  // in the order of their times
+    std::vector<Event> events;  // sorted by time
 
-    /// Mixes into a pose what the clip shows at a part of its length: share 1 replaces the pose.
+    /// Blends the clip's pose at `phase` into `pose`; weight 1 replaces it.
     void Sample(float phase, float weight, Pose& pose) const;
-    /// Replaces only the bones that the clip moves: arms that carry something, over legs that walk.
+    /// Override layer: replaces only the bones that the clip animates.
     void SampleLayer(float phase, Pose& pose) const;
 };
 
-/// The value at a part of the way from the first to the last one.
+/// Linear interpolation of evenly spaced samples at `phase` (0 to 1).
 float SampleCurve(const std::vector<float>& values, float phase);
 
 }  // namespace platform

@@ -28,12 +28,10 @@ Joint InModel(const Skeleton& skeleton, const Pose& pose, int bone) {
     return {above.position + above.rotation * local, above.rotation * pose.rotations[size_t(bone)]};
 }
 
-/// How a limb gets to its place.
 struct IkGoal {
     Vector3 target;
-    std::optional<Vector3>
-        pole;                 // where knee or elbow gives way to; else to the side on which it lies at rest
-    bool keepsModelRotation;  // the hand or foot keeps its direction, whatever the bones above it do
+    std::optional<Vector3> pole;  // default: the bend direction of the rest pose
+    bool keepsModelRotation;      // the end bone's rotation is in model space
 };
 
 void SolveLimb(const Skeleton& skeleton, int end, const IkGoal& goal, Pose& pose) {
@@ -54,14 +52,14 @@ void SolveLimb(const Skeleton& skeleton, int end, const IkGoal& goal, Pose& pose
         pose.rotations[size_t(end)] = Inverse(turn.lower * body) * pose.rotations[size_t(end)];
 }
 
-/// Where the joint of a foot is while it steps. The foot rolls over its heel and its toe.
+/// Ankle position during a gait cycle. The foot rolls over heel and toe.
 Vector3 FootPosition(const Bone& foot, const ClipBuilder::Step& step, float phase, Quaternion turn) {
     Vector3 ground(0);
     const float since = phase - step.start - std::floor(phase - step.start);
     if (since <= step.stance) {
         ground.z = step.stance > 0 ? step.length * (0.5f - since / step.stance) : 0;
     } else {
-        // It leaves the ground and meets it again as fast as the ground moves: it neither drags nor slips.
+        // The swing's end tangents match the ground speed, so the foot does not slide.
         const float swing = (since - step.stance) / (1 - step.stance);
         const float slope = -step.length * (1 - step.stance) / step.stance;
         ground.z = Curve{{0, -step.length / 2, slope, slope}, {1, step.length / 2, slope, slope}}.At(swing);
@@ -87,7 +85,7 @@ ClipBuilder::ClipBuilder(std::string name, float length, bool loops) {
     _clip.loops = loops;
 }
 
-/// Keys beyond the end of a clip that goes round come in again at its start.
+/// Keyframes past the end of a looping clip wrap around.
 void ClipBuilder::Insert(Keyframes& to, const Keyframes& keys) const {
     for (Keyframe key : keys) {
         if (_clip.loops) key.time -= std::floor(key.time / _clip.length) * _clip.length;
@@ -102,7 +100,7 @@ void ClipBuilder::Insert(Keyframes& to, const Keyframes& keys) const {
 
 Curve ClipBuilder::Smooth(const std::vector<Curve::Point>& points) const {
     if (!_clip.loops) return Curve::Through(points);
-    // With the rounds before and after it, the end runs into the start without a jerk.
+    // Repeating the keyframes on both sides makes the loop seamless.
     std::vector<Curve::Point> cycles;
     for (const int round : {-1, 0, 1}) {
         for (const Curve::Point& it : points)

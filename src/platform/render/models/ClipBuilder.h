@@ -12,8 +12,8 @@ namespace platform {
 
 struct Skeleton;
 
-/// Makes a clip out of few keys: smooth between them, and at rest where a value turns back, as limbs do. Legs
-/// are told by where their feet go, so that a foot on the ground stays there whatever the body does.
+/// Bakes an AnimationClip from sparse keyframes, interpolated with monotone cubic splines. Limbs with a
+/// target or a gait cycle are solved with two-bone IK per sample, so planted feet stay put.
 class ClipBuilder {
  public:
     struct Keyframe {
@@ -22,25 +22,25 @@ class ClipBuilder {
     };
     using Keyframes = std::vector<Keyframe>;
 
-    /// The way of a foot that steps again and again.
+    /// The gait cycle of one foot.
     struct Step {
-        float start;   ///< when it comes down in front, in parts of the clip
-        float stance;  ///< how long it stands, likewise
-        float length;  ///< how far the ground carries it back meanwhile
-        float height;  ///< that it is lifted on its way to the front
-        float aside;   ///< outwards from where it rests
+        float start;   ///< phase at which it lands
+        float stance;  ///< fraction of the clip that it stays planted
+        float length;  ///< distance it moves back meanwhile
+        float height;  ///< lift during the swing
+        float aside;   ///< outward offset from the rest pose
     };
 
     ClipBuilder(std::string name, float length, bool loops);
 
     float Length() const { return _clip.length; }
 
-    /// A bone's degrees from its rest. Those of a hand or foot that is placed or steps count from the model.
+    /// Euler degrees from the rest pose; in model space for a hand or foot with IK.
     void Rotate(int bone, const Keyframes& keys) { Insert(_rotations[bone], keys); }
     void Translate(int bone, const Keyframes& keys) { Insert(_translations[bone], keys); }
-    /// The joint of a hand or foot comes to these places of the model; the two bones above it follow.
+    /// Model-space IK target of a hand or foot.
     void SetIkTarget(int bone, const Keyframes& keys) { Insert(_ikTargets[bone], keys); }
-    /// Where its elbow or knee gives way to, in the model.
+    /// Model-space direction in which its elbow or knee bends.
     void SetPole(int bone, Vector3 direction) { _poles[bone] = direction; }
     void SetStep(int bone, const Step& step) { _steps[bone] = step; }
     void SetCurve(std::string_view parameter, const std::vector<Curve::Point>& points);

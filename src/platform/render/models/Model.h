@@ -15,31 +15,31 @@ namespace platform {
 class Fields;
 class JsonValue;
 
-/// What a bone becomes when its figure falls: a capsule from its joint to `end`, along one of its own axes,
-/// held by the nearest limb above it.
+/// A bone's ragdoll capsule, from its joint to `end` along a local axis, jointed to the nearest limb above
+/// it.
 struct RagdollLimb {
     int bone = -1;
     Vector3 end{0, 0.3f, 0};
     float radius = 0.08f;
     float mass = 5;
-    // How far it turns from its rest, in degrees about its own axes.
+    // Joint limits in degrees from the rest pose.
     Vector3 minAngles{0, 0, 0};
     Vector3 maxAngles{0, 0, 0};
 };
 
-/// What one file of content/models holds: shapes by name, and for what moves its bones and movements.
-/// Everybody who loads the same path gets the same model. ModelReader tells how the files are written.
+/// The contents of a .model file (format: ModelReader): named meshes, skeleton, ragdoll and clips. Cached and
+/// shared.
 struct Model {
     std::map<std::string, MeshPtr, std::less<>> meshes;
-    std::string mainMesh;  ///< the last mesh of the file: parts stand before what they make up
+    std::string mainMesh;  ///< the last mesh of the file
     Skeleton skeleton;
     std::vector<RagdollLimb> ragdoll;
     std::vector<AnimationClip> clips;
 
-    /// "animals/deer" is content/models/animals/deer.model. A missing file gives none and a warning; a broken
-    /// one is an error that names file and line.
+    /// "animals/deer" loads content/models/animals/deer.model. A missing file warns and returns null; a
+    /// malformed one throws with file and line.
     static std::shared_ptr<const Model> Load(std::string_view path);
-    /// One mesh of a model: "people/person:boots"; without a name, the whole.
+    /// "people/person:boots" names one mesh; without a name, the main mesh.
     static MeshPtr LoadMesh(std::string_view path);
 
     const AnimationClip* FindClip(std::string_view name) const;

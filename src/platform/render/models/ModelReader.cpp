@@ -74,9 +74,9 @@ void ModelReader::Run(Lines lines) {
             AddRagdollLimb(line);
         } else if (command == "clip") {
             FinishClip();
-            if (line.Number(2) <= 0) Fail("a clip takes some time");
+            if (line.Number(2) <= 0) Fail("a clip needs a positive length");
             const bool loops = line.words.size() > 3;
-            if (loops && line.words[3] != "loop") Fail("a clip loops, or says nothing about it");
+            if (loops && line.words[3] != "loop") Fail("expected \"loop\" or nothing");
             _clip.emplace(std::string(line.words[1]), line.Number(2), loops);
         } else if (!AddToClip(line)) {
             Fail("\"" + std::string(command) + "\" is no command");
@@ -106,7 +106,7 @@ void ModelReader::At(Lines block, const TextLine& line) {
             scale = line.Number(i + 1);
             i += 2;
         } else {
-            Fail("\"" + std::string(line.words[i]) + "\" is neither turn nor scale");
+            Fail("\"" + std::string(line.words[i]) + "\" is neither rotate nor scale");
         }
     }
     const Matrix before = _transform;
@@ -118,7 +118,7 @@ void ModelReader::At(Lines block, const TextLine& line) {
 }
 
 void ModelReader::Mirror(Lines block, const TextLine& line) {
-    if (_mirrored) Fail("one \"both\" stands in another");
+    if (_mirrored) Fail("\"mirror\" cannot be nested");
     const BoneWeights weights = _weights;
     Run(block);
     const Matrix before = _transform;
@@ -149,7 +149,7 @@ void ModelReader::AddMesh(const TextLine& line) {
 
 size_t ModelReader::Tube(Lines lines) {
     const int corners = int(lines.front().Number(1));
-    if (corners < 3 || corners > 64) Fail("a tube has 3 to 64 corners");
+    if (corners < 3 || corners > 64) Fail("a tube has 3 to 64 sides");
     std::vector<Ring> rings;
     size_t used = 1;
     for (; used < lines.size() && lines[used].words[0] == "ring"; ++used) {
@@ -171,7 +171,7 @@ Ring ModelReader::ReadRing(const TextLine& line) {
             ring.weights = Weights(line, i + 1);
             break;
         } else {
-            Fail("\"" + std::string(line.words[i]) + "\" is neither turn nor on");
+            Fail("\"" + std::string(line.words[i]) + "\" is neither rotate nor skin");
         }
     }
     return ring;
@@ -207,13 +207,13 @@ bool ModelReader::AddToClip(const TextLine& line) {
     const bool moves = command == "rotate" || command == "translate" || command == "ik";
     if (!moves && command != "step" && command != "pole" && command != "curve" && command != "event")
         return false;
-    if (!_clip) Fail("\"" + std::string(command) + "\" stands in a clip");
+    if (!_clip) Fail("\"" + std::string(command) + "\" is only valid in a clip");
     const float delay = _mirrored ? _delay * _clip->Length() : 0;
     if (moves) {
         AddKeys(line, delay);
     } else if (command == "step") {
         const int foot = FindBone(line.Word(1));
-        if (!_model.skeleton.bones[size_t(foot)].IsFoot()) Fail("what steps has a sole");
+        if (!_model.skeleton.bones[size_t(foot)].IsFoot()) Fail("\"step\" needs a bone with a sole");
         _clip->SetStep(foot, {line.Number(2) + (_mirrored ? _delay : 0), line.Number(3), line.Number(4),
                               line.Number(5), line.words.size() > 6 ? line.Number(6) : 0});
     } else if (command == "pole") {
@@ -232,7 +232,7 @@ bool ModelReader::AddToClip(const TextLine& line) {
 void ModelReader::AddKeys(const TextLine& line, float delay) {
     const int bone = FindBone(line.Word(1));
     const bool turns = line.words[0] == "rotate";
-    // Seen in a mirror, x goes the other way, and so do the turns about y and z.
+    // Mirroring negates x of a position, and y and z of a rotation.
     const Vector3 side = !_mirrored ? Vector3(1, 1, 1) : turns ? Vector3(1, -1, -1) : Vector3(-1, 1, 1);
     ClipBuilder::Keyframes keys;
     for (size_t i = 2; i < line.words.size(); i += 4)
@@ -244,7 +244,7 @@ void ModelReader::AddKeys(const TextLine& line, float delay) {
     } else {
         const int lower = _model.skeleton.bones[size_t(bone)].parent;
         if (lower < 0 || _model.skeleton.bones[size_t(lower)].parent <= 0)
-            Fail("only hands and feet are placed");
+            Fail("\"ik\" needs the end of a two-bone chain");
         _clip->SetIkTarget(bone, keys);
     }
 }
@@ -255,7 +255,7 @@ void ModelReader::FinishClip() {
 }
 
 void ModelReader::ReadUvProjection(const TextLine& line) {
-    if (line.Word(1) != "front" && line.words[1] != "top") Fail("a picture is seen from front or above");
+    if (line.Word(1) != "front" && line.words[1] != "top") Fail("\"uv\" projects from front or top");
     _uvProjection = {line.words[1] == "top", {0, 0, 1, 1}};
     if (line.words.size() > 2)
         _uvProjection->part = {line.Number(2), line.Number(3), line.Number(4), line.Number(5)};
@@ -268,7 +268,7 @@ void ModelReader::UvProjection::Apply(MeshData& mesh) const {
     mesh.uvs.clear();
     for (const Vector3 position : mesh.positions) {
         const Vector3 place = (position - box.min) / size;
-        // Who looks at the front has the model's left on the right.
+        // Seen from the front, +x is on the left.
         const Vector2 seen = fromTop ? Vector2(place.x, place.z) : Vector2(1 - place.x, place.y);
         mesh.uvs.push_back(Vector2(part.x, part.y) + seen * Vector2(part.width, part.height));
     }

@@ -55,7 +55,7 @@ namespace platform {
 // clang-format on
 class ModelReader {
  public:
-    /// Raises an error that names file and line when something is wrong.
+    /// Throws with file and line on a syntax error.
     static Model Read(std::string_view file, std::string_view text);
 
  private:
@@ -67,7 +67,7 @@ class ModelReader {
     };
 
     void Run(Lines lines);
-    /// The lines of a block that begins at the front; they end before its "end".
+    /// The body of the block that starts at the first line, without its "end".
     Lines Block(Lines lines);
     void At(Lines block, const TextLine& line);
     void Mirror(Lines block, const TextLine& line);
@@ -76,7 +76,7 @@ class ModelReader {
     Ring ReadRing(const TextLine& line);
     void AddBone(const TextLine& line);
     void AddRagdollLimb(const TextLine& line);
-    /// False when it is no command of a clip.
+    /// False if the line is not a clip command.
     bool AddToClip(const TextLine& line);
     void AddKeys(const TextLine& line, float delay);
     void ReadUvProjection(const TextLine& line);

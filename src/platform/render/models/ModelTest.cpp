@@ -18,7 +18,7 @@ namespace {
 
 Model Read(std::string_view text) { return ModelReader::Read("test.model", text); }
 
-TEST(ModelTest, AFaultNamesItsFileAndLine) {
+TEST(ModelTest, SyntaxErrorNamesFileAndLine) {
     const struct {
         const char* text;
         const char* problem;
@@ -30,8 +30,9 @@ TEST(ModelTest, AFaultNamesItsFileAndLine) {
         {"bone Hips none 0 1 0\nskin Hand", "test.model:2: there is no bone \"Hand\""},
         {"at 0 0 0\nmesh a", "test.model:1: its \"end\" is missing"},
         {"mesh a\nbox 0 0 0 1", "test.model:2: \"box\" needs more words"},
-        {"rotate Head 0 0 0 0", "test.model:1: \"rotate\" stands in a clip"},
-        {"bone Hips none 0 1 0\nclip a 1\nstep Hips 0 1 0 0", "test.model:3: what steps has a sole"},
+        {"rotate Head 0 0 0 0", "test.model:1: \"rotate\" is only valid in a clip"},
+        {"bone Hips none 0 1 0\nclip a 1\nstep Hips 0 1 0 0",
+         "test.model:3: \"step\" needs a bone with a sole"},
     };
     for (const auto& it : cases) {
         try {
@@ -43,7 +44,7 @@ TEST(ModelTest, AFaultNamesItsFileAndLine) {
     }
 }
 
-TEST(ModelTest, FrontsFaceOutwardsAlsoOnTheMirroredSide) {
+TEST(ModelTest, MirroringKeepsFrontFacesOutside) {
     const Model model = Read(
         "mesh shapes\n"
         "mirror\n  at 5 0 0 rotate 20 30 40\n    tube 6\n      ring 0 -1 0 0 0 #ffffff\n      ring 0 0 0 1 1 "
@@ -60,7 +61,7 @@ TEST(ModelTest, FrontsFaceOutwardsAlsoOnTheMirroredSide) {
     }
 }
 
-TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
+TEST(ModelTest, MirrorSwapsBonesAndDelaysKeyframes) {
     const Model model = Read(
         "bone Hips none 0 1 0\nmirror\n  bone LeftLeg Hips -0.2 0.9 0\nend\n"
         "mesh leg\nskin LeftLeg\nbox -0.2 0.5 0 0.1 0.8 0.1 #ffffff\nmesh legs\nmirror\n  instance leg\nend\n"
@@ -71,24 +72,24 @@ TEST(ModelTest, TheOtherSideHasItsOwnBonesAndMovesLater) {
     EXPECT_EQ(model.meshes.at("legs")->Data().weights.back().bones[0], right);
     const AnimationClip& clip = model.clips[0];
     Pose pose(model.skeleton.bones.size());
-    clip.Sample(0.25f, 1, pose);  // 1.5 and half of 2 is 0.5 of the next round
+    clip.Sample(0.25f, 1, pose);  // 1.5 + 2 / 2 wraps to 0.5
     EXPECT_NEAR(ToEuler(pose.rotations[size_t(right)]).y, 340, 0.01f);
     ASSERT_EQ(clip.events.size(), 2u);
     EXPECT_FLOAT_EQ(clip.events[1].phase, 0.6f);
 }
 
-TEST(ModelTest, AWholeIsMadeOfItsPartsWithTheirShareOfThePicture) {
+TEST(ModelTest, InstancedMeshesKeepTheirUvs) {
     const Model model = Read(
         "mesh hat\nbox 0 5 0 2 2 2 #ffffff\nuv front 0.5 0 0.5 1\n"
-        "mesh stick\nbox 0 1 0 1 4 1 #ffffff\nmesh figure\ninstance stick\ninstance hat");
-    EXPECT_EQ(model.mainMesh, "figure");
-    const MeshData& figure = model.meshes.at("figure")->Data();
-    ASSERT_EQ(figure.uvs.size(), 16u);
-    EXPECT_EQ(figure.uvs[3], Vector2(0, 0));
+        "mesh stick\nbox 0 1 0 1 4 1 #ffffff\nmesh character\ninstance stick\ninstance hat");
+    EXPECT_EQ(model.mainMesh, "character");
+    const MeshData& character = model.meshes.at("character")->Data();
+    ASSERT_EQ(character.uvs.size(), 16u);
+    EXPECT_EQ(character.uvs[3], Vector2(0, 0));
     for (size_t i = 8; i < 16; ++i) {
-        const Vector3 place = figure.positions[i];
-        EXPECT_NEAR(figure.uvs[i].x, place.x < 0 ? 1 : 0.5f, 1e-5f);
-        EXPECT_NEAR(figure.uvs[i].y, place.y < 5 ? 0 : 1, 1e-5f);
+        const Vector3 place = character.positions[i];
+        EXPECT_NEAR(character.uvs[i].x, place.x < 0 ? 1 : 0.5f, 1e-5f);
+        EXPECT_NEAR(character.uvs[i].y, place.y < 5 ? 0 : 1, 1e-5f);
     }
 }
 
@@ -96,14 +97,14 @@ TEST(ModelTest, SkinnedVerticesFollowTheirBones) {
     const Model model =
         Read("bone Hips none 0 1 0\nbone Head Hips 0 2 0\nmesh body\nskin Head\nbox 0 2.5 0 1 1 1 #ffffff");
     World world;
-    SceneObject* figure = world.Make("Figure");
-    auto* renderer = figure->Add<SkinnedMeshRenderer>();
+    SceneObject* character = world.Make("Character");
+    auto* renderer = character->Add<SkinnedMeshRenderer>();
     renderer->SetModel(model);
-    SceneObject* head = figure->FindChild("Hips/Head");
+    SceneObject* head = character->FindChild("Hips/Head");
     ASSERT_TRUE(head);
     EXPECT_FLOAT_EQ(head->Position().y, 2);
     EXPECT_TRUE(renderer->WorldBounds().Contains({0.5f, 3, 0.5f}));
-    figure->SetPosition({100, 0, 0});
+    character->SetPosition({100, 0, 0});
     EXPECT_TRUE(renderer->WorldBounds().Contains({100.5f, 3, 0.5f}));
 }
 
@@ -112,23 +113,23 @@ struct Holder : Component {
     Handle<SceneObject> hand;
 };
 
-TEST(ModelTest, ATemplateRefersToTheBonesOfItsFigure) {
+TEST(ModelTest, TemplateCanReferenceBones) {
     const test::TempContent content;
-    content.Write("models/figure.model",
+    content.Write("models/character.model",
                   "bone Hips none 0 1 0\nbone Hand Hips 1 1 0\nmesh body\nbox 0 1 0 1 1 1 #ffffff");
     content.Write(
-        "templates/Figure.json",
-        R"({"name": "Figure", "SkinnedMeshRenderer": {"model": "figure"}, "Holder": {"hand": "Hand"}})");
+        "templates/Character.json",
+        R"({"name": "Character", "SkinnedMeshRenderer": {"model": "character"}, "Holder": {"hand": "Hand"}})");
     RegisterRenderComponents(ComponentTypes::All());
     ComponentTypes::All().Add<Holder>("Holder");
-    EXPECT_THAT(Template::Check("templates/Figure.json"), testing::IsEmpty());
+    EXPECT_THAT(Template::Check("templates/Character.json"), testing::IsEmpty());
     World world;
-    const SceneObject* figure = Template::Make(world, "Figure");
-    ASSERT_TRUE(figure);
-    EXPECT_EQ(figure->Find<Holder>()->hand, figure->FindChild("Hips/Hand"));
+    const SceneObject* character = Template::Make(world, "Character");
+    ASSERT_TRUE(character);
+    EXPECT_EQ(character->Find<Holder>()->hand, character->FindChild("Hips/Hand"));
 }
 
-TEST(ModelTest, EveryModelOfTheGameCanBeRead) {
+TEST(ModelTest, ShippedModelsLoad) {
     const std::filesystem::path root = Resources::Root() / "models";
     int read = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(root)) {

@@ -6,7 +6,7 @@
 
 namespace platform {
 
-/// How the bones of a skeleton stand, told from their rest, in the order of the skeleton.
+/// Local bone transforms relative to the rest pose, in skeleton order.
 struct Pose {
     std::vector<Quaternion> rotations;
     std::vector<Vector3> translations;

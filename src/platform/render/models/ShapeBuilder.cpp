@@ -12,13 +12,13 @@
 namespace platform {
 namespace {
 
-/// Where a whole tube calls "sideways": to the right, unless it goes there itself.
+/// Reference side vector of a tube: +x, unless the tube runs along x.
 Vector3 SideOf(const std::vector<Ring>& rings) {
     const Vector3 tangent = Normalized(rings.back().center - rings.front().center);
     return std::abs(tangent.x) < 0.8f ? Vector3(1, 0, 0) : Vector3(0, 0, tangent.x > 0 ? -1 : 1);
 }
 
-/// The two directions in which a ring spreads, square to the way of the tube.
+/// The basis of a ring, perpendicular to the tube's tangent.
 struct Frame {
     Vector3 right, up;
     Frame(Vector3 tangent, Vector3 side) {
@@ -58,7 +58,7 @@ void ShapeBuilder::Triangle(uint32_t a, uint32_t b, uint32_t c) {
 
 void ShapeBuilder::Tube(const std::vector<Ring>& rings, int corners) {
     const auto count = uint32_t(corners);
-    // Flat sides touch the radius, so that a tube with four corners is as wide as it says.
+    // The radius is the apothem, so a four-sided tube has exactly the given width.
     const float reach = 1 / std::cos(std::numbers::pi_v<float> / float(corners));
     struct Placed {
         uint32_t first;
@@ -111,7 +111,7 @@ void ShapeBuilder::Face(const std::vector<Vector3>& corners, Color color, BoneWe
 
 void ShapeBuilder::Blade(Vector3 foot, Vector3 tip, float width, Color footColor, Color tipColor,
                          BoneWeights weights) {
-    const Vector3 lean = tip - foot;  // the broad side faces where it leans
+    const Vector3 lean = tip - foot;  // the blade faces the way it leans
     const Vector3 side = Normalized(Vector3(lean.z, 0, -lean.x)) * (width / 2);
     Triangle(Add(foot - side, footColor, weights), Add(tip, tipColor, weights),
              Add(foot + side, footColor, weights));

@@ -11,29 +11,30 @@ namespace platform {
 /// One cross-section of a tube.
 struct Ring {
     Vector3 center{0, 0, 0};
-    Vector2 radius{0, 0};  ///< sideways, and the other way; both zero: the tube ends in a point
-    float twist = 0;       ///< degrees about the way that the tube takes
-    Color color;           ///< above, and of an upright tube in front
-    Color other;           ///< below and behind
+    Vector2 radius{0, 0};  ///< across and up; zero makes a tip
+    float twist = 0;       ///< degrees about the tangent
+    Color color;           ///< top, or front of an upright tube
+    Color other;           ///< underside, or back
     BoneWeights weights;
 };
 
-/// Builds low shapes out of few numbers. Vertices are shared, since shaders take the flat look from the
-/// triangles themselves; fronts face outwards.
+/// Builds low-poly meshes from primitives, with outward front faces. Vertices are shared, since flat shading
+/// happens in the fragment shader.
 class ShapeBuilder {
  public:
-    /// Where the next shapes stand. A mirrored placement keeps fronts in front.
+    /// Transform of the following shapes; a mirroring one flips their winding.
     void SetTransform(const Matrix& transform) { _transform = transform; }
-    /// Moves each vertex of the next shapes by up to this part of its radius; the same seed moves it alike.
+    /// Displaces the vertices of the following tubes by up to this fraction of their radius,
+    /// deterministically.
     void SetJitter(float part, int seed);
 
-    /// Joins the rings with `corners` sides. Ends that are no points are closed.
+    /// Lofts the rings with `corners` sides and caps the open ends.
     void Tube(const std::vector<Ring>& rings, int corners);
-    /// Corners in the order in which the front shows them, clockwise.
+    /// A convex polygon, clockwise from the front.
     void Face(const std::vector<Vector3>& corners, Color color, BoneWeights weights);
 
     void Blade(Vector3 foot, Vector3 tip, float width, Color footColor, Color tipColor, BoneWeights weights);
-    /// A shape that was built before.
+    /// Appends an existing mesh.
     void Add(const MeshData& mesh);
 
     MeshData Take();

@@ -11,13 +11,12 @@ namespace platform {
 
 class SceneObject;
 
-/// At rest no bone is turned: the axes of all are those of the model. So a turn about x always nods, one
-/// about y looks aside and one about z leans, whichever bone it is.
+/// In the rest pose every bone has the model's axes, so x is always pitch, y yaw and z roll.
 struct Bone {
     std::string name;
-    int parent = -1;            ///< stands before its children; -1 for the first one
-    Vector3 position{0, 0, 0};  ///< of its joint, in the model at rest
-    // Of a foot: between which points it touches the ground, counted forward from its joint.
+    int parent = -1;            ///< parents come first; -1 for the root
+    Vector3 position{0, 0, 0};  ///< model space, rest pose
+    // Ground contact points of a foot, along z from its joint.
     float heel = 0;
     float toe = 0;
 
@@ -29,9 +28,9 @@ struct Skeleton {
 
     /// -1 when there is none of that name.
     int Find(std::string_view name) const;
-    /// How the bone stands on its parent.
+    /// Rest position relative to the parent.
     Vector3 LocalPosition(int bone) const;
-    /// From the model at rest into the space of each bone.
+    /// Inverse bind matrices.
     std::vector<Matrix> BindPoses() const;
 };
 

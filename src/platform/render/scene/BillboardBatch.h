@@ -8,7 +8,7 @@
 
 namespace platform {
 
-/// Four-cornered pieces that turn towards a camera, made anew for each drawing: particles, lines.
+/// A dynamic batch of world-space quads, refilled for each camera: particles, lines, trails.
 class BillboardBatch {
  public:
     struct Vertex {
@@ -21,7 +21,6 @@ class BillboardBatch {
     /// Lower left, upper left, upper right, lower right.
     void Add(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);
     bool IsEmpty() const { return _vertices.empty(); }
-    /// Sends them to the graphics card.
     const VertexBuffer& Upload();
 
  private:

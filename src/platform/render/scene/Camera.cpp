@@ -41,7 +41,7 @@ void Camera::Render() { GetWorld().Single<Renderer>().Draw(*this); }
 Vector2 Camera::PixelSize() const {
     if (target) return {target->Width(), target->Height()};
     const Window* window = Window::Current();
-    if (!window) throw std::logic_error("a camera without a texture to draw into needs a window");
+    if (!window) throw std::logic_error("a camera without a render texture needs a window");
     return {window->Width(), window->Height()};
 }
 
@@ -65,8 +65,7 @@ Vector3 Camera::WorldToViewport(Vector3 point) const {
 
 Vector3 Camera::ViewportToWorld(Vector3 point) const {
     const Matrix projection = Projection();
-    const Vector4 onScreen =
-        projection * Vector4(0, 0, point.z, 1);  // the depth that this distance has there
+    const Vector4 onScreen = projection * Vector4(0, 0, point.z, 1);  // clip-space depth at this distance
     const Vector4 projected = Vector4(point.x * 2 - 1, point.y * 2 - 1, onScreen.z / onScreen.w, 1);
     const Vector4 world = glm::inverse(projection * WorldToCamera()) * projected;
     return Vector3(world) / world.w;
@@ -82,9 +81,9 @@ Vector3 Camera::ScreenToWorld(Vector3 point) const {
 
 Ray Camera::ScreenRay(Vector2 point) const {
     const Matrix toWorld = glm::inverse(Projection() * WorldToCamera());
-    const Vector2 place = point / PixelSize() * 2.0f - 1.0f;
-    const Vector4 start = toWorld * Vector4(place, -1, 1);
-    const Vector4 end = toWorld * Vector4(place, 1, 1);
+    const Vector2 location = point / PixelSize() * 2.0f - 1.0f;
+    const Vector4 start = toWorld * Vector4(location, -1, 1);
+    const Vector4 end = toWorld * Vector4(location, 1, 1);
     const Vector3 origin = Vector3(start) / start.w;
     return {origin, Normalized(Vector3(end) / end.w - origin)};
 }

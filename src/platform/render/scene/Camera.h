@@ -16,22 +16,20 @@ namespace platform {
 
 class Camera;
 
-/// Steps that run right after a camera has drawn its transparent objects, while its picture is still the
-/// target.
+/// Steps that run after a camera's transparent queue, while its render target is still bound.
 struct CommandBuffer {
     std::string name;
     std::vector<std::function<void(Camera&)>> steps;
 };
 
-/// Looks along the forward axis of its object and draws what it sees, every frame while it is switched on.
-/// One that is switched off draws only when asked.
+/// Renders along its object's forward axis, every frame while enabled; a disabled camera renders on request.
 ///
-/// Screen positions are pixels from the lower left corner of its picture, viewport positions run from 0 to 1
-/// over it; their third number is the distance in front of the camera.
+/// Screen positions are pixels from the lower left corner, viewport positions run from 0 to 1; z is the view
+/// depth.
 class Camera final : public Component {
  public:
     enum class Clear { Color, Depth, Nothing };
-    /// Light of its own, for figures that are shown outside the world. No shadows fall into it.
+    /// Replaces the scene's lighting, without shadows or fog: for model previews in the UI.
     struct LightOverride {
         Vector3 direction{0, -1, 0};
         Color sun;
@@ -43,27 +41,27 @@ class Camera final : public Component {
     void OnDisable() override;
 
     bool orthographic = false;
-    float fieldOfView = 60;  ///< degrees from the lower to the upper edge
+    float fieldOfView = 60;  ///< vertical, in degrees
     float size = 5;          ///< half the height of an orthographic view
     float near = 0.3f;
     float far = 1000;
-    int order = 0;          ///< a camera with a lower one draws earlier
-    uint32_t layers = ~0u;  ///< which it sees, one bit each
+    int order = 0;          ///< lower renders first
+    uint32_t layers = ~0u;  ///< culling mask
     Clear clear = Clear::Color;
     Color background{0, 0, 0, 1};
-    RenderTexturePtr target;  ///< none: the window
+    RenderTexturePtr target;  ///< null: the window
     std::optional<LightOverride> light;
     bool windingFlipped = false;  ///< for mirrored views
     std::vector<std::shared_ptr<CommandBuffer>> afterTransparent;
 
-    /// Draws every object with the pass of this shader that has the same value for the tag as the object's
-    /// material. Objects without such a pass are not drawn.
+    /// Replacement shader: draws each object with the pass whose value for `tag` matches the object's
+    /// material, and skips objects without one.
     void SetReplacement(ShaderPtr shader, std::string tag);
     void ResetReplacement() { SetReplacement(nullptr, ""); }
     const ShaderPtr& ReplacementShader() const { return _replacement; }
     const std::string& ReplacementTag() const { return _replacementTag; }
 
-    /// Draws now, with everything that belongs to it.
+    /// Renders now, with its callbacks.
     void Render();
 
     Vector2 PixelSize() const;
@@ -71,7 +69,7 @@ class Camera final : public Component {
     Rect PixelRect() const { return {0, 0, PixelSize().x, PixelSize().y}; }
     float Aspect() const { return PixelSize().x / PixelSize().y; }
 
-    /// Its own ones replace what follows from the fields above; none ends that.
+    /// Override the computed matrices; nullopt restores them.
     void SetProjection(std::optional<Matrix> projection) { _projectionOverride = projection; }
     void SetWorldToCamera(std::optional<Matrix> matrix) { _viewOverride = matrix; }
     Matrix Projection() const;

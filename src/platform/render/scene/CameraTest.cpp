@@ -46,7 +46,7 @@ class CameraTest : public testing::Test {
         return renderer;
     }
 
-    /// The pixel in the middle of the picture.
+    /// Renders and returns the centre pixel.
     Color Seen() {
         camera->Render();
         SetRenderTarget(camera->target.get());
@@ -62,7 +62,7 @@ class CameraTest : public testing::Test {
     MaterialPtr plain = std::make_shared<Material>("Unlit");
 };
 
-TEST_F(CameraTest, ScreenAndWorldKnowEachOther) {
+TEST_F(CameraTest, ScreenAndWorldConversionsRoundTrip) {
     // Ten units ahead, 90 degrees show 10 units up and, at 2 to 1, 20 to the right.
     ExpectNear(camera->WorldToViewport({0, 0, 0}), {0.5f, 0.5f, 10});
     ExpectNear(camera->WorldToScreen({10, 5, 0}), {75, 37.5f, 10});
@@ -79,7 +79,7 @@ TEST_F(CameraTest, ScreenAndWorldKnowEachOther) {
     ExpectNear(camera->ScreenRay({75, 25}).At(9), {10, 0, -15});
 }
 
-TEST_F(CameraTest, ANearPlaneOfItsOwnCutsOffWhatLiesBehindIt) {
+TEST_F(CameraTest, ObliqueNearPlaneClips) {
     const Matrix cut =
         WithObliqueNearPlane(camera->Projection(), {0, 1, 0, 1});  // keeps what lies above y = -1
     const auto depth = [&](Vector3 point) {
@@ -91,7 +91,7 @@ TEST_F(CameraTest, ANearPlaneOfItsOwnCutsOffWhatLiesBehindIt) {
     EXPECT_GT(depth({3, 0, 10}), -1);
 }
 
-TEST_F(CameraTest, SeesItsLayersAndTheFrontOfThings) {
+TEST_F(CameraTest, CullingMaskAndBackFaceCulling) {
     EXPECT_EQ(Seen(), black);
     MeshRenderer* square = AddSquare(red, {0, 0, 0});
     EXPECT_EQ(Seen(), red);
@@ -105,11 +105,11 @@ TEST_F(CameraTest, SeesItsLayersAndTheFrontOfThings) {
     EXPECT_EQ(Seen(), black);
     camera->windingFlipped = true;
     EXPECT_EQ(Seen(), red);
-    square->Object()->SetLocalScale({-1, 1, 1});  // a mirrored thing keeps its front
+    square->Object()->SetLocalScale({-1, 1, 1});  // mirroring keeps the front face
     EXPECT_EQ(Seen(), red);
 }
 
-TEST_F(CameraTest, AMirrorSeesWhatStandsOnItFromBelow) {
+TEST_F(CameraTest, MirroredViewFlipsWinding) {
     camera->Object()->SetPosition({0, 10, -10});
     camera->Object()->SetEuler({45, 0, 0});  // looks at the origin
     AddSquare(red, {0, 2, 2})->Object()->SetEuler({-90, 0, 0});
@@ -125,10 +125,10 @@ TEST_F(CameraTest, AMirrorSeesWhatStandsOnItFromBelow) {
     EXPECT_EQ(Seen(), red);
 }
 
-TEST_F(CameraTest, EqualThingsAreOneDrawCallUnlessOneHasValuesOfItsOwn) {
+TEST_F(CameraTest, EqualMeshesAreInstancedUnlessTheyHaveOwnUniforms) {
     const MeshPtr mesh = AddSquare(red, {0, 0, 0})->GetMesh();
     for (int i = 1; i < 5; ++i) AddSquare(red, {float(i), 0, 0})->SetMesh(mesh);
-    AddSquare(red, {500, 0, 0})->SetMesh(mesh);  // out of sight
+    AddSquare(red, {500, 0, 0})->SetMesh(mesh);  // culled
     TakeDrawStats();
     camera->Render();
     DrawStats counts = TakeDrawStats();
@@ -142,7 +142,7 @@ TEST_F(CameraTest, EqualThingsAreOneDrawCallUnlessOneHasValuesOfItsOwn) {
     EXPECT_EQ(TakeDrawStats().calls, 2);
 }
 
-TEST_F(CameraTest, AReplacementShaderDrawsWhatHasItsTag) {
+TEST_F(CameraTest, ReplacementShaderDrawsTaggedMaterials) {
     AddSquare(red, {0, 0, 0});
     MeshRenderer* tagged = AddSquare(green, {0, 0, 5});
     tagged->OwnMaterial().SetTag("XRay", "Bones");
@@ -161,7 +161,7 @@ TEST_F(CameraTest, AReplacementShaderDrawsWhatHasItsTag) {
     EXPECT_EQ(Seen(), red);
 }
 
-TEST_F(CameraTest, TransparentThingsFollowTheirSortingOrderThenTheirDistance) {
+TEST_F(CameraTest, TransparentQueueSortsByOrderThenDepth) {
     const auto glass = std::make_shared<Material>(
         std::make_shared<Shader>("Glass",
                                  "@queue transparent\n@blend alpha\n@depth test\n@vertex\nout vec4 tint;\n"
@@ -175,7 +175,7 @@ TEST_F(CameraTest, TransparentThingsFollowTheirSortingOrderThenTheirDistance) {
     EXPECT_EQ(Seen(), green);
 }
 
-TEST_F(CameraTest, AFrameDrawsCamerasInTheirOrderWithItsCallbacks) {
+TEST_F(CameraTest, CamerasRenderInOrderWithCallbacks) {
     std::string order;
     auto* second = world.Make("Second")->Add<Camera>();
     second->order = 5;
@@ -190,7 +190,7 @@ TEST_F(CameraTest, AFrameDrawsCamerasInTheirOrderWithItsCallbacks) {
     EXPECT_EQ(order, "first grab /first second /second interface");
 }
 
-TEST_F(CameraTest, SunLampAndFogShapeFlatSurfaces) {
+TEST_F(CameraTest, FlatShadingWithSunPointLightAndFog) {
     const Model model =
         ModelReader::Read("test",
                           "mesh shapes\nbox 0 -3 2 30 0.5 30 #8a8a70\ntube 7\n"
@@ -221,7 +221,7 @@ TEST_F(CameraTest, SunLampAndFogShapeFlatSurfaces) {
     EXPECT_TRUE(test::LooksLike(picture, "lit_shapes"));
 }
 
-TEST_F(CameraTest, ASurfaceShowsItsPictureInTheLightThatItsMeshCarries) {
+TEST_F(CameraTest, TexturedSurfaceUsesBakedLight) {
     const TexturePtr flag = [] {
         const test::TempContent content;
         content.Write("flag.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="64" height="64">
@@ -241,12 +241,12 @@ TEST_F(CameraTest, ASurfaceShowsItsPictureInTheLightThatItsMeshCarries) {
     world.Single<Renderer>().ambient = black;
     EXPECT_EQ(Seen(), black);
     wall->OwnMaterial().EnableKeyword("BAKED");
-    EXPECT_EQ(Seen(), red);  // the left half of the picture
+    EXPECT_EQ(Seen(), red);  // the left half of the texture
     wall->Object()->SetPosition({-5, 0, 0});
     EXPECT_EQ(Seen(), green);
 }
 
-TEST_F(CameraTest, ALineFacesTheCameraInTheColoursOfItsGradient) {
+TEST_F(CameraTest, LineFacesTheCameraWithItsGradient) {
     auto* line = world.Make("Line")->Add<LineRenderer>();
     line->SetSharedMaterial(std::make_shared<Material>("Vornk/UnlitAlphaVertexColor"));
     line->SetPointCount(3);
@@ -256,14 +256,14 @@ TEST_F(CameraTest, ALineFacesTheCameraInTheColoursOfItsGradient) {
     line->startWidth = line->endWidth = 2;
     line->gradient.colors = {green, red, blue};
     EXPECT_GT(Seen().r, 0.9f);
-    camera->Object()->SetPosition({0, 10, 0});  // from above it is as broad
+    camera->Object()->SetPosition({0, 10, 0});  // equally wide from above
     camera->Object()->SetEuler({90, 0, 0});
     EXPECT_GT(Seen().r, 0.9f);
     line->SetPoint(1, {0, 0, 5});
     EXPECT_EQ(Seen(), black);
 }
 
-TEST_F(CameraTest, ParticlesComeWhileTheirSystemPlaysAndThenFade) {
+TEST_F(CameraTest, ParticlesEmitWhilePlayingThenExpire) {
     auto* sparks = world.Make("Sparks")->Add<ParticleSystem>();
     sparks->SetSharedMaterial(std::make_shared<Material>("Vornk/Particle"));
     sparks->settings.rate = 100;
@@ -288,7 +288,7 @@ TEST_F(CameraTest, ParticlesComeWhileTheirSystemPlaysAndThenFade) {
     EXPECT_EQ(sparks->Count(), 7);
 }
 
-TEST_F(CameraTest, MergingKeepsEverythingInItsPlace) {
+TEST_F(CameraTest, CombineMeshesKeepsWorldPositions) {
     MeshRenderer* group = AddSquare(red, {3, 0, 0});
     group->SetMesh(nullptr);
     group->Object()->SetEuler({0, 180, 0});

@@ -55,7 +55,7 @@ void DrawList::Add(Item item, int submesh, Vector3 position) {
         const uint64_t number = uint64_t(item.material->Id()) << 32;
         _opaque.push_back({order | number | uint64_t(item.mesh) << 8 | uint64_t(submesh), index});
     } else {
-        // A float without sign, read as a number, keeps its order; the farthest comes first.
+        // Non-negative floats sort like their bits; inverted, the farthest comes first.
         const float distance = std::max((_toCamera * Vector4(position, 1)).z, 0.0f);
         const uint64_t layer = uint64_t(item.drawable->SortingLayer()) << 56;
         const uint64_t order =

@@ -14,20 +14,18 @@ namespace platform {
 class Camera;
 class Drawable;
 
-/// What one camera draws in one frame. Equal meshes with the same material become one draw call.
+/// The sorted draw calls of one camera. Equal meshes with the same material are instanced.
 class DrawList {
  public:
-    /// Adds one part of a mesh.
     void AddMesh(const Drawable& drawable, const Mesh& mesh, int submesh, const Matrix& transform);
-    /// The same for a mesh whose vertices follow bones: for each bone, where it moves them from where they
-    /// rest.
+    /// `bones`: the skinning matrices; they must stay valid until Draw.
     void AddSkinned(const Drawable& drawable, const Mesh& mesh, int submesh, Vector3 position,
                     std::span<const TransformRows> bones);
-    /// Vertices that were made for this camera, with positions in the world.
+    /// World-space geometry built for this camera.
     void AddVertices(const Drawable& drawable, const VertexBuffer& vertices, Vector3 position);
 
     void Begin(const Camera& camera);
-    /// Opaque things grouped by what they share, transparent ones from back to front.
+    /// Opaque items are sorted by material and mesh, transparent ones back to front.
     void Draw(RenderQueue queue);
 
  private:
@@ -35,7 +33,7 @@ class DrawList {
         const Drawable* drawable = nullptr;
         const VertexBuffer* vertices = nullptr;
         Mesh::Range range = {};
-        int mesh = 0;  // its number, 0 for vertices made for the camera
+        int mesh = 0;  // mesh id; 0 for dynamic geometry
         std::span<const TransformRows> bones = {};
         TransformRows transform = {};
         bool mirrored = false;

@@ -33,9 +33,9 @@ void LineRenderer::Collect(DrawList& list, const Camera& camera) {
     BillboardBatch::Vertex before[2];
     for (size_t i = 0; i <= last; ++i) {
         const float along = float(i) / float(last);
-        const Vector3 way = _points[std::min(i + 1, last)] - _points[i == 0 ? 0 : i - 1];
+        const Vector3 tangent = _points[std::min(i + 1, last)] - _points[i == 0 ? 0 : i - 1];
         const Vector3 side =
-            Normalized(glm::cross(way, _points[i] - eye)) * (Lerp(startWidth, endWidth, along) / 2);
+            Normalized(glm::cross(tangent, _points[i] - eye)) * (Lerp(startWidth, endWidth, along) / 2);
         const Color color = gradient.At(along);
         const BillboardBatch::Vertex now[2] = {{_points[i] - side, {along, 0}, color},
                                                {_points[i] + side, {along, 1}, color}};

@@ -8,14 +8,14 @@
 
 namespace platform {
 
-/// A ribbon through points of the world, always with its broad side to the camera.
+/// A camera-facing ribbon through world-space points.
 class LineRenderer final : public Drawable {
  public:
     void Read(Fields& fields) override;
 
     /// New points lie at the origin until they are set.
     void SetPointCount(int count) { _points.resize(size_t(count)); }
-    void SetPoint(int index, Vector3 place) { _points.at(size_t(index)) = place; }
+    void SetPoint(int index, Vector3 location) { _points.at(size_t(index)) = location; }
     const std::vector<Vector3>& Points() const { return _points; }
 
     float startWidth = 1;

@@ -5,7 +5,7 @@
 
 namespace platform {
 
-/// Draws a mesh where its object stands.
+/// Draws a static mesh.
 class MeshRenderer final : public Drawable {
  public:
     void Read(Fields& fields) override;
@@ -20,12 +20,11 @@ class MeshRenderer final : public Drawable {
  private:
     MeshPtr _mesh;
     Box _bounds;
-    int _boundsMeshId = 0;  // the number of the mesh that they hold for
+    int _boundsMeshId = 0;  // the mesh that _bounds was computed for
 };
 
-/// Merges the meshes of the object and of everything below it into one on the object itself: a whole group
-/// then costs a single draw call. The merged renderers are switched off, the object's own one on. Objects
-/// with the tag "IgnoreMeshCombine" stay as they are. The object keeps its place.
+/// Static batching: combines the meshes below the object into its own MeshRenderer, which it enables, and
+/// disables the others. Objects tagged "IgnoreMeshCombine" are skipped.
 void CombineMeshes(SceneObject& object, bool includeInactive);
 
 }  // namespace platform

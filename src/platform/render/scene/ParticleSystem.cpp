@@ -37,7 +37,7 @@ void ParticleSystem::Read(Fields& fields) {
 
 void ParticleSystem::OnEnable() {
     Drawable::OnEnable();
-    _playPending = _autoPlay;  // whoever made it may still say what it is like, or stop it
+    _playPending = _autoPlay;  // deferred, so its creator can still configure or stop it
 }
 
 void ParticleSystem::OnDisable() {
@@ -124,10 +124,11 @@ void ParticleSystem::Collect(DrawList& list, const Camera& camera) {
         const float age = particle.age / particle.lifetime;
         const float half = particle.size * (1 + (settings.growth - 1) * age) / 2;
         const Color color = settings.colors.At(age);
-        const Vector3 place = settings.localSpace ? Object()->ToWorld(particle.position) : particle.position;
+        const Vector3 location =
+            settings.localSpace ? Object()->ToWorld(particle.position) : particle.position;
         const auto corner = [&](float x, float y) {
             return BillboardBatch::Vertex{
-                place + (right * x + up * y) * half, {x / 2 + 0.5f, y / 2 + 0.5f}, color};
+                location + (right * x + up * y) * half, {x / 2 + 0.5f, y / 2 + 0.5f}, color};
         };
         _billboards.Add(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
     }

@@ -9,26 +9,26 @@
 
 namespace platform {
 
-/// How particles come, move and go. A pair gives the least and the most of what each one draws by chance.
+/// Emitter settings. A Vector2 is the range of a per-particle random value.
 struct ParticleSettings {
-    float duration = 1;      ///< seconds in which new ones come
-    bool looping = true;     ///< begins again after that
-    float rate = 10;         ///< new ones a second
-    int burst = 0;           ///< at once at each beginning
+    float duration = 1;  ///< seconds of emission per cycle
+    bool looping = true;
+    float rate = 10;         ///< particles per second
+    int burst = 0;           ///< particles at the start of each cycle
     Vector2 lifetime{1, 1};  ///< seconds
     Vector2 speed{1, 1};     ///< along the forward axis of the object
-    float speedFactor = 1;   ///< for all speeds, while it runs
-    float spread = 15;       ///< degrees off that axis at most
-    float radius = 0;        ///< of the ball in which they begin
+    float speedFactor = 1;   ///< scales the start speed
+    float spread = 15;       ///< cone half-angle in degrees
+    float radius = 0;        ///< of the spawn sphere
     Vector2 size{0.2f, 0.2f};
-    float growth = 1;         ///< size at the end of a life, compared with its beginning
-    float gravity = 0;        ///< downwards, units a second each second; smoke has a negative one
-    float drag = 0;           ///< part of its speed that a particle loses in a second
-    Gradient colors = {};     ///< over the life of a particle
-    bool localSpace = false;  ///< they move with the object instead of staying behind
+    float growth = 1;         ///< end size over start size
+    float gravity = 0;        ///< downward acceleration; negative for smoke
+    float drag = 0;           ///< fraction of speed lost per second
+    Gradient colors = {};     ///< colour over lifetime
+    bool localSpace = false;  ///< particles move with the object
 };
 
-/// Many small pictures: smoke, sparks, leaves, blood.
+/// CPU particle emitter that draws billboards: smoke, sparks, leaves, blood.
 class ParticleSystem final : public Drawable {
  public:
     void Read(Fields& fields) override;
@@ -36,9 +36,9 @@ class ParticleSystem final : public Drawable {
     void OnDisable() override;
     void OnFrame() override;
 
-    /// Begins anew, with all particle systems below the object.
+    /// Restarts this system and those below it.
     void Play();
-    /// No new ones come, also below; those that fly live on.
+    /// Stops emission here and below; live particles finish.
     void Stop();
     /// Whether it plays by itself whenever it is enabled.
     void SetAutoPlay(bool autoPlay) { _autoPlay = autoPlay; }
@@ -46,7 +46,7 @@ class ParticleSystem final : public Drawable {
     int Count() const { return int(_particles.size()); }
 
     ParticleSettings settings;
-    bool emits = true;  ///< while false, no new ones come though it plays
+    bool emits = true;  ///< false suspends emission while playing
     float playbackSpeed = 1;
 
     Box WorldBounds() override;
@@ -65,11 +65,11 @@ class ParticleSystem final : public Drawable {
     std::vector<Particle> _particles;
     BillboardBatch _billboards;
     Random _random;
-    bool _autoPlay = true;  // whenever it is switched on
+    bool _autoPlay = true;  // on every enable
     bool _playPending = false;
     bool _playing = false;
-    float _time = 0;          // since the last beginning
-    float _pendingCount = 0;  // particles that are owed, also in parts
+    float _time = 0;          // within the cycle
+    float _pendingCount = 0;  // fractional emission carried over
 };
 
 }  // namespace platform

@@ -4,7 +4,7 @@ namespace platform {
 
 class ComponentTypes;
 
-/// Everything of this folder that a template can name.
+/// Registers the rendering components that templates can name.
 void RegisterRenderComponents(ComponentTypes& types);
 
 }  // namespace platform

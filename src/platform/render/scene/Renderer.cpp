@@ -30,7 +30,7 @@ Renderer::Renderer(World& world) {
 }
 
 void Renderer::Remove(Drawable* drawable) {
-    // Usually the youngest ones go first: an effect, a bullet, the objects of a place that is left.
+    // Search from the back: the newest drawables are usually removed first.
     const auto it = std::find(_drawables.rbegin(), _drawables.rend(), drawable);
     if (it != _drawables.rend()) _drawables.erase(std::next(it).base());
 }

@@ -13,20 +13,19 @@ class Drawable;
 class Light;
 class World;
 
-/// Draws a world in the drawing stage of each frame: `world.Single<Renderer>()`. Cameras follow each other by
-/// their order, then comes the interface. Nothing is drawn while there is no window.
+/// Renders a world in Stage::Draw: `world.Single<Renderer>()`. Cameras render by their order, then the UI.
+/// Does nothing without a window.
 class Renderer {
  public:
     explicit Renderer(World& world);
 
-    /// Before a camera looks at what it sees: the moment to draw what its picture needs, such as shadows.
+    /// Raised before a camera culls: render its shadow map or reflection here.
     Event<Camera&> BeforeCamera;
-    /// After a camera has drawn everything; its picture is still the target.
+    /// Raised after a camera has rendered, with its target still bound.
     Event<Camera&> AfterCamera;
-    /// After the last camera, with the window as target: the interface draws itself here.
+    /// Raised after the last camera, with the window bound: the UI draws here.
     Event<> Overlay;
 
-    /// The light that comes from everywhere.
     Color ambient{0.4f, 0.4f, 0.4f, 1};
 
     /// Off skips the drawing stage, as in a scripted run between its screenshots. Whoever calls

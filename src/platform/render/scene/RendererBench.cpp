@@ -13,10 +13,10 @@
 namespace platform {
 namespace {
 
-/// A thousand things of eight kinds and 25 figures, all in view: what the main thread does for a camera
-/// besides the driver's own work. Shadows and reflections come on top, each like one more camera.
-void RendererFullPlace(benchmark::State& state) {
-    Window context("bench", 320, 180);
+/// Main-thread cost of one camera, without the driver's share, for 1,000 props of eight kinds and 25
+/// characters in view. Shadows and reflections each add about one more camera.
+void RendererFullLocation(benchmark::State& state) {
+    Window window("bench", 320, 180);
     World world;
     Random random(1);
     const auto material = std::make_shared<Material>("Vornk/Surface");
@@ -31,12 +31,12 @@ void RendererFullPlace(benchmark::State& state) {
         thing->SetSharedMaterial(material);
         place(thing->Object());
     }
-    std::vector<SceneObject*> figures;
+    std::vector<SceneObject*> characters;
     for (int i = 0; i < 25; ++i) {
-        auto* figure = world.Make("Figure")->Add<SkinnedMeshRenderer>();
-        figure->SetModel(*Model::Load("people/person"));
-        figure->SetSharedMaterial(material);
-        figures.push_back(figure->Object());
+        auto* character = world.Make("Character")->Add<SkinnedMeshRenderer>();
+        character->SetModel(*Model::Load("people/person"));
+        character->SetSharedMaterial(material);
+        characters.push_back(character->Object());
     }
     auto* camera = world.Make("Camera")->Add<Camera>();
     camera->Object()->SetEuler({50, 0, 0});
@@ -46,14 +46,14 @@ void RendererFullPlace(benchmark::State& state) {
 
     double own = 0;
     for (auto _ : state) {
-        for (SceneObject* figure : figures) place(figure);
+        for (SceneObject* character : characters) place(character);
         const double start = ThreadSeconds();
         camera->Render();
         own += ThreadSeconds() - start - TakeDrawStats().driverSeconds;
     }
     bench::Target::AtMost(state, own * 1000 / double(state.iterations()), 1);
 }
-BENCHMARK(RendererFullPlace)->Unit(benchmark::kMillisecond);
+BENCHMARK(RendererFullLocation)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace platform

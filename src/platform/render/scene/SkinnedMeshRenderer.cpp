@@ -32,18 +32,18 @@ void SkinnedMeshRenderer::SetMesh(MeshPtr mesh) {
     if (data.weights.size() != data.positions.size())
         throw std::invalid_argument("a skinned mesh needs bone weights");
     if (data.bindPoses.size() > MaxBones)
-        throw std::invalid_argument("a mesh has more bones than can be drawn");
+        throw std::invalid_argument("a mesh has more bones than the shader supports");
     for (size_t i = 0; i < data.positions.size(); ++i) {
         const size_t bone = data.weights[i].bones[0];
         if (bone >= data.bindPoses.size())
-            throw std::invalid_argument("a vertex follows a bone that its mesh lacks");
+            throw std::invalid_argument("a vertex has a bone index out of range");
         _reach = std::max(_reach, Length(Vector3(data.bindPoses[bone] * Vector4(data.positions[i], 1))));
     }
 }
 
 Box SkinnedMeshRenderer::WorldBounds() {
-    const Vector3 place = Object()->Position();
-    Box bounds{place, place};
+    const Vector3 location = Object()->Position();
+    Box bounds{location, location};
     for (const Handle<SceneObject>& bone : _bones) {
         if (bone) bounds.Include(bone->Position());
     }

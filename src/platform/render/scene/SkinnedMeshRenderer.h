@@ -12,14 +12,14 @@ namespace platform {
 class SceneObject;
 struct Model;
 
-/// Draws a mesh that bends with its bones. Bones are scene objects: animations turn them, physics may take
-/// them over, and a tool in a hand is a child of that hand.
+/// Draws a GPU-skinned mesh. Bones are scene objects, so animation or physics can drive them and a tool can
+/// be a child of a hand.
 class SkinnedMeshRenderer final : public Drawable {
  public:
     void Read(Fields& fields) override;
 
-    /// Makes the bones of the model as objects below this one and shows the whole. In a template this
-    /// component stands before those that refer to a bone by name.
+    /// Creates the model's bones as child objects and shows its main mesh. In a template, put this component
+    /// before those that refer to a bone.
     void SetModel(const Model& model);
 
     /// The model that the template names; none after a plain SetModel.
@@ -38,8 +38,8 @@ class SkinnedMeshRenderer final : public Drawable {
     std::shared_ptr<const Model> _model;
     MeshPtr _mesh;
     std::vector<Handle<SceneObject>> _bones;
-    std::vector<TransformRows> _rows;  // what the bones do to the vertices, for the camera that draws now
-    float _reach = 0;                  // how far a vertex lies from its bone at most
+    std::vector<TransformRows> _rows;  // skinning matrices
+    float _reach = 0;                  // largest distance of a vertex from its bone
 };
 
 }  // namespace platform

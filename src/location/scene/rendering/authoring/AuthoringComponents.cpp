@@ -1,14 +1,13 @@
 #include "location/scene/rendering/authoring/AuthoringComponents.h"
 
-#include "platform/physics/colliders/MeshCollider.h"
-#include "platform/scene/Fields.h"
 #include "platform/base/Log.h"
 #include "platform/base/text/NumberFormat.h"
 #include "platform/input/Input.h"
+#include "platform/physics/colliders/MeshCollider.h"
+#include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Pointers.h"
 #include "ui/tweens/TweenAnimation.h"
-
 
 namespace game {
 namespace {
@@ -45,7 +44,8 @@ std::string DebugCurveKeys::Describe(const Curve& curve) {
     std::string text;
     for (const Curve::Key& key : curve.Keys()) {
         if (!text.empty()) text += ",\n";
-        text += "new Keyframe(" + number(key.time) + ", " + number(key.value) + ", " + number(key.slopeIn) + ", " + number(key.slopeOut) + ")";
+        text += "new Keyframe(" + number(key.time) + ", " + number(key.value) + ", " + number(key.slopeIn) +
+                ", " + number(key.slopeOut) + ")";
     }
     return text;
 }
