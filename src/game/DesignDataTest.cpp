@@ -43,7 +43,7 @@ struct DesignDataTest : testing::Test, ITsNow {
     References design{RegisterGame};
 };
 
-TEST_F(DesignDataTest, TheGameShipsWithoutMistakes) {
+TEST_F(DesignDataTest, ShippedDataPassesStrictCheck) {
     EXPECT_THAT(CheckDesign(DesignFiles(), RegisterGame), testing::IsEmpty());
 }
 
@@ -74,13 +74,13 @@ TEST_F(DesignDataTest, ForagingMakesAPlayerGrow) {
     now += 86400;
     EXPECT_EQ(resources["foraged_today"].Amount(), 0);
 
-    // His last arrow may still kill something when he is dead himself.
+    // Their last arrow may still kill something after they have died.
     stats["health"].SetAmount(0);
     design.Rewards()["level_up"].Reward().Award(&player);
     EXPECT_EQ(stats["health"].Amount(), 0);
 }
 
-TEST_F(DesignDataTest, ASurvivorWearsAndUsesWhatHeFinds) {
+TEST_F(DesignDataTest, PlayerEquipsAndUsesFoundItems) {
     design.CreateReference(DesignFiles().Document());
     const NodePtr human = RawNodeExtension::GetNode(design.GetNode("characters"), "default");
     Entity character("default");
@@ -110,7 +110,7 @@ TEST_F(DesignDataTest, ASurvivorWearsAndUsesWhatHeFinds) {
     EXPECT_EQ(bag.StackAmount("empty_bottle"), 1);
 }
 
-TEST_F(DesignDataTest, EveryCreatureLivesAndLeavesAllThatItHad) {
+TEST_F(DesignDataTest, EveryCreatureSpawnsAndDropsItsLoot) {
     design.CreateReference(DesignFiles().Document());
     design.Names = {"Birk"};
     Characters characters(*this, design.GetNode("characters"), JsonNode::Make());
@@ -127,7 +127,7 @@ TEST_F(DesignDataTest, EveryCreatureLivesAndLeavesAllThatItHad) {
     }
 }
 
-TEST_F(DesignDataTest, EveryCreatureCanBeShown) {
+TEST_F(DesignDataTest, EveryCreatureHasAView) {
     test::DrawingWindow();
     RegisterGame(ComponentTypes::All());
     design.CreateReference(DesignFiles().Document());
@@ -141,8 +141,7 @@ TEST_F(DesignDataTest, EveryCreatureCanBeShown) {
     }
 }
 
-/// The list of all classes that design data can name, against those that exist. A key that is not on the list
-/// is a slip of the pen in some Register function; what is still to be built is only told.
+/// Compares the registered type keys with the planned ones. An unplanned key is a typo in a Register function; a missing one is only reported.
 TEST_F(DesignDataTest, OnlyPlannedTypeKeysAreRegistered) {
     using Row = std::pair<std::string, std::string>;
     std::set<Row> planned;

@@ -22,7 +22,7 @@
 namespace game {
 namespace {
 
-/// Writes the log to a file while it lives.
+/// Mirrors the log to a file for its lifetime.
 class LogFile {
  public:
     explicit LogFile(const std::filesystem::path& path) : _file(std::fopen(path.c_str(), "w")) {

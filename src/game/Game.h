@@ -4,7 +4,7 @@ namespace game {
 
 struct Options;
 
-/// Starts the game, plays it to its end and returns what the program returns.
+/// Runs the game and returns the process's exit code.
 int Play(const Options& options);
 
 }  // namespace game

@@ -20,7 +20,7 @@ double Megabytes() {
     return resident * 4096 / 1e6;
 }
 
-/// What the game takes behind its loading screen, with all design data, beyond an empty window.
+/// Resident memory with all design data loaded, beyond that of an empty window.
 void GameMegabytes(benchmark::State& state) {
     double needed = 0;
     for (auto _ : state) {
@@ -46,7 +46,7 @@ void GameMegabytes(benchmark::State& state) {
 }
 BENCHMARK(GameMegabytes)->Iterations(1)->Repetitions(1);
 
-/// From the command to the first picture, and back to the end.
+/// Process start to the first screenshot, including shutdown.
 void GameSecondStart(benchmark::State& state) {
     std::filesystem::create_directories(Folder);
     std::ofstream(Folder / "script") << "shot " << (Folder / "first.png").string() << "\n";

@@ -40,8 +40,8 @@ LocalServer::LocalServer(const std::filesystem::path& timetable) {
     close(in[0]);
     close(out[1]);
     _toServer = in[1];
-    fcntl(_toServer, F_SETFL, O_NONBLOCK);  // a server that hangs does not hold the game
-    signal(SIGPIPE, SIG_IGN);               // a server that died is noticed by its silence
+    fcntl(_toServer, F_SETFL, O_NONBLOCK);  // a hung server must not block the game
+    signal(SIGPIPE, SIG_IGN);               // a dead server shows up as request timeouts
 
     std::string line;
     char letter = 0;
@@ -53,14 +53,14 @@ LocalServer::LocalServer(const std::filesystem::path& timetable) {
 }
 
 LocalServer::~LocalServer() {
-    close(_toServer);  // tells it to end
+    close(_toServer);  // EOF makes it exit
     waitpid(_process, nullptr, 0);
 }
 
 void LocalServer::SetTime(double now) {
     char line[64];
     const int length = std::snprintf(line, sizeof line, "%.3f\n", now);
-    // Nothing depends on a single line: the next frame tells the time again.
+    // A dropped line is harmless: the time is sent again.
     static_cast<void>(!write(_toServer, line, static_cast<size_t>(length)));
 }
 

@@ -9,19 +9,18 @@
 
 namespace game {
 
-/// The server program that lives as long as the game. It takes a free port, so that several games run side by
-/// side, and gets its time from the game's frames.
+/// The local server, a child process for the lifetime of the game. It binds a free port, so that several games can run in parallel, and takes its clock from the game.
 class LocalServer {
  public:
-    /// Raises an error when the program beside the game does not start.
+    /// Throws when the server executable, which lies beside the game's, does not start.
     explicit LocalServer(const std::filesystem::path& timetable);
     ~LocalServer();
     LocalServer(const LocalServer&) = delete;
     LocalServer& operator=(const LocalServer&) = delete;
 
-    /// Once a frame: what time it is.
+    /// Sends the game's clock, in Unix time.
     void SetTime(double now);
-    /// Where the configuration document is.
+    /// The URL of the configuration document.
     std::string ConfigurationAddress() const;
 
  private:

@@ -8,7 +8,7 @@ class Application;
 
 namespace game {
 
-/// Makes the root of the game in the world of the application, and gives it what it needs from there.
+/// Instantiates the root scene and hands it the application's services.
 void MakeRoot(platform::Application& application, const std::string& configurationAddress);
 
 }  // namespace game

@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-TEST(TemplatesTest, EveryTemplateAndSceneIsSound) {
-    test::DrawingWindow();  // materials live on the graphics card
+TEST(TemplatesTest, EveryTemplateAndSceneValidates) {
+    test::DrawingWindow();  // materials need a GL context
     RegisterGame(ComponentTypes::All());
     int files = 0;
     for (const char* folder : {"templates", "scenes"}) {

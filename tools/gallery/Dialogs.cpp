@@ -24,18 +24,18 @@ using namespace game;
 
 namespace {
 
-/// Some dialogs say something else wherever they are used. Here they say what a tip says.
-void GiveWords(const SceneObject& dialog) {
+/// Generic dialogs get their texts from the caller; here they show a tip.
+void SetSampleTexts(const SceneObject& dialog) {
     for (auto* label : dialog.FindAllBelow<LocalizedLabel>(platform::Inactive::Include)) {
         if (label->Object()->Name() == "Title") label->SetTerm("tip_food_caption");
         if (label->Object()->Name() == "Text") label->SetTerm("tip_food_text");
     }
 }
 
-/// The dialogs of the game with a root that does nothing by itself, on a device too weak for the game.
+/// All dialogs under a disabled GameManager, on a device below the system requirements.
 class DialogStage {
  public:
-    DialogStage(int width, int height) : _picture(width, height) {
+    DialogStage(int width, int height) : _target(width, height) {
         auto& services = _world.Single<GameServices>();
         services.input = &_input;
         services.preferences = &_preferences;
@@ -45,7 +45,7 @@ class DialogStage {
         canvases.SetScreenSize({width, height});
         _world.AddStep(platform::Stage::Draw, [this, &canvases] {
             canvases.Update();
-            SetRenderTarget(&_picture);
+            SetRenderTarget(&_target);
             Clear({0, 0, 0, 1});
             canvases.DrawOverlays();
         });
@@ -56,7 +56,7 @@ class DialogStage {
         SceneObject* all = Template::Make(_world, "dialogs/ModalDialogs");
         Template::Make(_world, "dialogs/ShowMessageNotify", all);
         for (const char* name : {"GoToShop", "OkNotify", "YesNowNotify"})
-            GiveWords(*Template::Make(_world, std::string("dialogs/") + name, all));
+            SetSampleTexts(*Template::Make(_world, std::string("dialogs/") + name, all));
         _dialogs = all->FindAllBelow<ModalDialogController>();
         for (ModalDialogController* dialog : _dialogs) dialog->Init(*_manager);
         Wait(1);
@@ -67,12 +67,12 @@ class DialogStage {
         for (double passed = 0; passed < seconds; passed += 0.3) _world.Frame(0.3);
     }
     void Write(const std::filesystem::path& file) {
-        SetRenderTarget(&_picture);
+        SetRenderTarget(&_target);
         WritePng(ReadPixels(), file);
     }
 
  private:
-    RenderTexture _picture;
+    RenderTexture _target;
     Input _input;
     Preferences _preferences{std::filesystem::temp_directory_path() / "gallery-preferences.json"};
     test::TestDevice _device;

@@ -2,5 +2,5 @@
 
 #include <filesystem>
 
-/// Writes a picture of every dialog and of the loading screen, in every language, over the loading screen.
+/// Writes a screenshot of the loading screen and of every dialog over it, in every language.
 void WriteDialogs(int width, int height, const std::filesystem::path& folder);

@@ -1,6 +1,10 @@
 #include "FloatingTexts.h"
 
 #include "app/GameManager.h"
+#include "app/GameServices.h"
+#include "platform/input/Input.h"
+#include "platform/services/Preferences.h"
+#include "tests/support/TestDevice.h"
 #include "app/hud/FloatingTexts.h"
 #include "app/hud/NotificationController.h"
 #include "app/pools/ObjectsCacheManager.h"
@@ -14,7 +18,14 @@
 using namespace game;
 
 void WriteFloatingTexts(int width, int height, const std::filesystem::path& folder) {
+    Input input;
+    Preferences preferences(std::filesystem::temp_directory_path() / "gallery-preferences.json");
+    test::TestDevice device;
     World world;
+    auto& services = world.Single<GameServices>();
+    services.input = &input;
+    services.preferences = &preferences;
+    services.device = &device.device;
     Canvases& canvases = world.Single<Canvases>();
     canvases.SetScreenSize({width, height});
     auto* camera = world.Make("Camera")->Add<Camera>();

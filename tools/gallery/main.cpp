@@ -26,7 +26,7 @@ namespace {
 
 constexpr double FrameLength = 1.0 / 30;
 
-/// The gallery as a player's fingers leave it: one field is selected, some buttons are held down.
+/// Focuses one input field and holds some buttons down.
 void Touch(World& world, Input& input) {
     const auto centerOf = [&](std::string_view name) {
         const auto it = FindVisible(world, name);
@@ -42,8 +42,8 @@ void Touch(World& world, Input& input) {
     world.Frame(FrameLength);
 }
 
-void WritePicture(int width, int height, const std::filesystem::path& folder) {
-    RenderTexture picture(width, height);
+void WriteControls(int width, int height, const std::filesystem::path& folder) {
+    RenderTexture target(width, height);
     World world;
     Input input;
     world.AddStep(Stage::Input, [&] { input.BeginFrame(); });
@@ -51,7 +51,7 @@ void WritePicture(int width, int height, const std::filesystem::path& folder) {
     canvases.SetScreenSize({width, height});
     world.Single<Pointers>().ReadFrom(input);
     world.AddStep(Stage::Draw, [&] {
-        SetRenderTarget(&picture);
+        SetRenderTarget(&target);
         Clear({0, 0, 0, 1});
         canvases.DrawOverlays();
     });
@@ -65,8 +65,7 @@ void WritePicture(int width, int height, const std::filesystem::path& folder) {
 
 }  // namespace
 
-/// Writes pictures of every element in every state and of every dialog, at the two sizes at which screens are
-/// judged.
+/// Writes screenshots of every control in every state and of every dialog, at 720p and 1080p.
 int main(int count, char** arguments) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     const std::filesystem::path folder = count > 1 ? arguments[1] : ".";
@@ -76,7 +75,7 @@ int main(int count, char** arguments) {
         game::RegisterUi(ComponentTypes::All());
         game::RegisterApp(ComponentTypes::All());
         for (const auto& [width, height] : {std::pair(1280, 720), std::pair(1920, 1080)}) {
-            WritePicture(width, height, folder);
+            WriteControls(width, height, folder);
             WriteFloatingTexts(width, height, folder);
             WriteDialogs(width, height, folder);
         }

@@ -9,8 +9,7 @@
 #include <cstdio>
 #include <numbers>
 
-// soundmaker [--wav FOLDER] [NAME ...]: makes the sounds of content/sounds, or those named, and tells of each
-// what an ear would notice first.
+// soundmaker [--wav FOLDER] [NAME ...]: synthesises all sounds of content/sounds, or those named, and prints their levels and spectrum.
 
 namespace {
 
@@ -82,7 +81,7 @@ void Describe(const std::string& name, const platform::SoundRecipe& recipe, cons
         part += square - (i >= tenth ? samples[i - tenth] * samples[i - tenth] : 0);
         loudest = std::max(loudest, part);
     }
-    // A loop goes on with its first sample; everything else begins and ends in silence.
+    // A loop wraps to its first sample; other sounds begin and end in silence.
     const double seam = recipe.loop ? std::abs(samples.front() - samples.back())
                                     : std::max(std::abs(samples.front()), std::abs(samples.back()));
     const auto bands = Bands(samples, sound.rate);

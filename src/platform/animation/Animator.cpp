@@ -108,7 +108,7 @@ void Animator::Update(float delta) {
     if (_rig) ApplyPose(blend);
     const ClipPlayer::Clip* elements =
         _elementClips.empty() ? nullptr : _elementClips[size_t(blend.low->clip)];
-    if (elements) elements->Show(float(_time * elements->Length()));
+    if (elements) elements->Apply(float(_time * elements->Length()));
     RaiseEvents(blend);
 }
 

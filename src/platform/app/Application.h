@@ -26,7 +26,7 @@ struct ApplicationSettings {
     std::string version;
     int width = 1280;
     int height = 720;
-    std::filesystem::path dataFolder;  ///< of saves and preferences
+    std::filesystem::path dataFolder;  ///< for saves and preferences
     /// A scripted run is headless and silent, with fixed frames as fast as the machine allows.
     std::optional<Script> script;
     bool drawsEveryFrame = false;  ///< of a scripted run; otherwise only its screenshots

@@ -4,7 +4,7 @@
 namespace platform {
 namespace {
 
-TEST(DeviceClockTest, ALaterRunGoesOnWhereAScriptedOneEnded) {
+TEST(DeviceClockTest, LaterRunContinuesTheClockOfAScriptedOne) {
     const test::TempFolder folder;
     const auto file = folder.Path() / "clock";
     double night = 0;
@@ -17,7 +17,7 @@ TEST(DeviceClockTest, ALaterRunGoesOnWhereAScriptedOneEnded) {
     EXPECT_GE(DeviceClock(file, false).Now(), night - 0.001);
     DeviceClock again(file, true);
     EXPECT_NEAR(again.Now(), night, 10);
-    EXPECT_EQ(again.Now(), again.Now());  // only frames make its time
+    EXPECT_EQ(again.Now(), again.Now());  // only frames advance it
 }
 
 }  // namespace

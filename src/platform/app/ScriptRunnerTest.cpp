@@ -23,7 +23,7 @@
 namespace platform {
 namespace {
 
-/// A window of 320 x 200 with a screen of all that a finger can use, and a thing in the world behind it.
+/// A 320 x 200 window with one of each control, and a 3D object behind them.
 struct ScriptRunnerTest : testing::Test, Tracked {
     ScriptRunnerTest() {
         RegisterUiComponents(ComponentTypes::All());
@@ -89,7 +89,7 @@ struct ScriptRunnerTest : testing::Test, Tracked {
     SceneObject* screen;
 };
 
-TEST_F(ScriptRunnerTest, FingersAndKeysReachTheScreen) {
+TEST_F(ScriptRunnerTest, TouchesAndKeysReachTheUi) {
     int taps = 0;
     double held = 0;
     Find<Button>("Open")->Clicked.Add(this, [&] {
@@ -234,7 +234,7 @@ TEST_F(ScriptRunnerTest, FailingLineEndsTheRunAndIsReported) {
     }
 }
 
-TEST_F(ScriptRunnerTest, ALoggedErrorEndsTheRun) {
+TEST_F(ScriptRunnerTest, LoggedErrorEndsTheRun) {
     test::ExpectError("no such cell");
     test::ExpectError("line 1 of the script, \"tap Open\": an error was logged");
     Find<Button>("Open")->Clicked.Add(this, [] { throw std::runtime_error("no such cell"); });

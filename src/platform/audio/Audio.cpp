@@ -88,7 +88,7 @@ std::shared_ptr<ClipLoad> Audio::LoadAsync(std::string_view path) {
     PendingLoad pending{std::string(path), {}, load};
     load->_clip = Find(pending.path);
     if (!load->_clip) {
-        // Only the making itself runs beside the game: documents belong to the main thread.
+        // Only synthesis runs on the worker: JSON nodes belong to the main thread.
         if (auto recipe = ReadRecipe(pending.path)) {
             pending.sound =
                 std::async(std::launch::async, [recipe = std::move(*recipe)] { return recipe.Synthesize(); });
@@ -103,7 +103,7 @@ void Audio::Update(double elapsed) {
         if (pending.sound.valid()) {
             if (pending.sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
             const Sound sound = pending.sound.get();
-            ClipPtr clip = Find(pending.path);  // somebody may not have wanted to wait
+            ClipPtr clip = Find(pending.path);  // it may have been loaded synchronously meanwhile
             if (!clip) clip = std::make_shared<AudioClip>(_output, sound);
             _clips[pending.path] = pending.load->_clip = clip;
         }

@@ -15,7 +15,7 @@ struct Sound;
 struct SoundRecipe;
 struct AudioOutput;
 
-/// A sound that can be played, made from the recipe `content/PATH.json`. Kept by those who use it.
+/// An OpenAL buffer synthesised from the recipe `content/PATH.json`. Shared by its users.
 class AudioClip {
  public:
     AudioClip(std::shared_ptr<AudioOutput> output, const Sound& sound);
@@ -34,11 +34,11 @@ class AudioClip {
 
 using ClipPtr = std::shared_ptr<AudioClip>;
 
-/// A clip that is made beside the game, which goes on meanwhile.
+/// An asynchronous clip load.
 class ClipLoad : public Operation {
  public:
     bool IsDone() const override { return _isDone; }
-    /// None when the load failed.
+    /// Null when the load failed.
     const ClipPtr& Clip() const { return _clip; }
 
  private:
@@ -47,14 +47,12 @@ class ClipLoad : public Operation {
     bool _isDone = false;
 };
 
-/// The way to the loudspeakers. The application makes one before the scenes and calls Update once a frame;
-/// sources and listeners find it by themselves. Without one they are silent, and so are they without a sound
-/// device, which is logged once.
+/// The OpenAL device and the clip cache. Application creates it before any scene and calls Update once a frame. Without it, or without a sound device (logged once), sources are silent.
 class Audio {
  public:
     enum class Output {
         Device,
-        Loopback  ///< Heard by nobody but `Heard`: time passes with the frames, as scripts and tests need it.
+        Loopback  ///< Renders into LoopbackSamples, in step with the frames; for scripts and tests.
     };
 
     explicit Audio(Output output);
@@ -63,17 +61,16 @@ class Audio {
     Audio& operator=(const Audio&) = delete;
     static Audio* Current();
 
-    /// A missing or broken recipe gives none, with a line in the log. What was loaded stays until the unused
-    /// resources are released.
+    /// Null, and logged, for a missing or broken recipe. Clips stay cached until unused resources are released.
     ClipPtr Load(std::string_view path);
     std::shared_ptr<ClipLoad> LoadAsync(std::string_view path);
 
     void Update(double elapsed);
-    /// Everything stands still, and goes on later where it was.
+    /// Pauses all sources; they resume where they were.
     void SetPaused(bool paused);
     bool IsPaused() const { return _isPaused; }
 
-    /// What the last Update played into the frames: left and right in turns, 1 is full scale.
+    /// What the last Update rendered: interleaved stereo, 1 is full scale.
     const std::vector<float>& LoopbackSamples() const { return _loopbackSamples; }
 
  private:
@@ -86,7 +83,7 @@ class Audio {
     std::map<std::string, ClipPtr> _clips;
     std::vector<PendingLoad> _pendingLoads;
     std::vector<float> _loopbackSamples;
-    double _unrenderedSeconds = 0;  // seconds that are not rendered yet
+    double _unrenderedSeconds = 0;  // the remainder of less than one sample
     bool _isPaused = false;
 };
 

@@ -16,7 +16,7 @@ Function Extension(ALCdevice* device, const char* name) {
     return reinterpret_cast<Function>(alcGetProcAddress(device, name));
 }
 
-/// A card of the system or a sound server of the player's session.
+/// An ALSA PCM device or a PulseAudio server.
 bool HasSoundDevice() {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator("/dev/snd", error)) {
@@ -32,7 +32,7 @@ ALCdevice* OpenDevice(bool isLoopback) {
         const auto open = Extension<LPALCLOOPBACKOPENDEVICESOFT>(nullptr, "alcLoopbackOpenDeviceSOFT");
         return open ? open(nullptr) : nullptr;
     }
-    // Without a device the library tries all its ways and complains about each.
+    // Without a device OpenAL tries every backend and prints an error for each.
     if (!HasSoundDevice()) return nullptr;
     return alcOpenDevice(nullptr);
 }
@@ -51,10 +51,10 @@ std::shared_ptr<AudioOutput> AudioOutput::Open(bool isLoopback) {
         output->context = alcCreateContext(output->device, isLoopback ? settings : nullptr);
     }
     if (!output->context || !alcMakeContextCurrent(output->context)) {
-        LogWarning("there is no sound device, the game goes on without sound");
+        LogWarning("no sound device; continuing without audio");
         return std::make_shared<AudioOutput>();
     }
-    alDistanceModel(AL_NONE);  // each source has a roll-off of its own
+    alDistanceModel(AL_NONE);  // sources apply their own roll-off curves
     return output;
 }
 

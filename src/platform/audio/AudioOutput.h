@@ -7,11 +7,11 @@
 
 namespace platform {
 
-/// The opened device of the sound library. It closes after the last clip and source that use it.
+/// The OpenAL device and context, shared by the clips so that it outlives them.
 struct AudioOutput {
-    static constexpr int Rate = 44100;  // of what is rendered into the frames
+    static constexpr int Rate = 44100;  // sample rate of the loopback device
 
-    ALCdevice* device = nullptr;  // none: nothing can be heard
+    ALCdevice* device = nullptr;  // null: no audio
     ALCcontext* context = nullptr;
     bool isLoopback = false;
 

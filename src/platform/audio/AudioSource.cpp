@@ -46,14 +46,14 @@ void AudioSource::Play() {
     if (!_clip || !_clip->Buffer() || !IsRunning()) return;
     alGetError();
     alGenSources(1, &_source);
-    if (alGetError() != AL_NO_ERROR) {  // hundreds play already
+    if (alGetError() != AL_NO_ERROR) {  // out of voices
         _source = 0;
         return;
     }
     alSourcei(_source, AL_BUFFER, static_cast<ALint>(_clip->Buffer()));
     alSourcei(_source, AL_LOOPING, _isLooping);
     alSourcei(_source, AL_SOURCE_RELATIVE, AL_TRUE);
-    alSourcef(_source, AL_SOURCE_RADIUS, 1);  // a sound at the ears must not jump from one to the other
+    alSourcef(_source, AL_SOURCE_RADIUS, 1);  // or a source at the listener would jump between left and right
     UpdateSpatialization();
     alSourcePlay(_source);
 }
@@ -111,7 +111,7 @@ void AudioSource::UpdateSpatialization() {
         volume *= Lerp(1, Clamp01(_rollOff.At(distance)), _spatialBlend);
     }
     alSourcef(_source, AL_GAIN, std::max(0.0f, volume));
-    alSource3f(_source, AL_POSITION, position.x, position.y, -position.z);  // the library looks along -z
+    alSource3f(_source, AL_POSITION, position.x, position.y, -position.z);  // OpenAL looks along -z
 }
 
 AudioListener::~AudioListener() { std::erase(Listeners(), this); }

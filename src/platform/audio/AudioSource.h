@@ -7,8 +7,7 @@
 
 namespace platform {
 
-/// Plays one clip at a time, at the place of its object or right at the listener's ears. Moving sources do
-/// not change their pitch.
+/// Plays one clip at a time, in 2D or at its object's position. No Doppler effect.
 class AudioSource : public Component {
  public:
     void Read(Fields& fields) override;
@@ -16,9 +15,9 @@ class AudioSource : public Component {
     void OnDisable() override { Stop(); }
 
     const ClipPtr& Clip() const { return _clip; }
-    /// Stops what plays.
+    /// Stops playback.
     void SetClip(ClipPtr clip);
-    /// From the beginning. Nothing happens without a clip, or while the source is not running.
+    /// Restarts the clip. Does nothing without a clip, or while the component is not running.
     void Play();
     void Stop();
     bool IsPlaying() const;
@@ -29,7 +28,7 @@ class AudioSource : public Component {
     void SetMute(bool mute);
     float Volume() const { return _volume; }
     void SetVolume(float volume);
-    /// 0: the same everywhere; 1: from its place, as loud as the roll-off says.
+    /// 0 is 2D; 1 is fully 3D, attenuated by the roll-off curve.
     float SpatialBlend() const { return _spatialBlend; }
     void SetSpatialBlend(float blend);
     /// Volume over distance, which runs from 0 to 1 at `maxDistance`.
@@ -45,11 +44,10 @@ class AudioSource : public Component {
     float _spatialBlend = 0;
     bool _isLooping = false;
     bool _isMute = false;
-    unsigned _source = 0;  // of the sound library, while something plays
+    unsigned _source = 0;  // the OpenAL source, while playing
 };
 
-/// The ears: sounds with a place are heard from its object. The one that was enabled last counts; without
-/// any, only sounds without a place are heard.
+/// 3D sounds are heard from its object. The listener enabled last is active; without one only 2D sounds are audible.
 class AudioListener : public Component {
  public:
     ~AudioListener() override;

@@ -48,7 +48,7 @@ class AudioTest : public testing::Test {
     AudioListener* listener;
 };
 
-TEST_F(AudioTest, AClipPlaysForItsLengthInTheTimeOfTheFrames) {
+TEST_F(AudioTest, ClipPlaysForItsLengthInFrameTime) {
     source->Play();
     EXPECT_GT(Hear().first, 0.05f);
     EXPECT_DOUBLE_EQ(source->Clip()->Length(), 0.5);
@@ -64,7 +64,7 @@ TEST_F(AudioTest, AClipPlaysForItsLengthInTheTimeOfTheFrames) {
     EXPECT_EQ(Hear().first, 0);
 }
 
-TEST_F(AudioTest, MuteSilencesASourceAndPauseHoldsAllInTheirPlace) {
+TEST_F(AudioTest, MuteSilencesAndPauseKeepsPlaybackPosition) {
     source->Play();
     Hear();
     audio.SetPaused(true);
@@ -76,7 +76,7 @@ TEST_F(AudioTest, MuteSilencesASourceAndPauseHoldsAllInTheirPlace) {
     EXPECT_TRUE(source->IsPlaying());
 }
 
-TEST_F(AudioTest, APlacedSoundComesFromItsSideAndFadesWithTheDistance) {
+TEST_F(AudioTest, SpatialSoundIsPannedAndAttenuated) {
     source->SetLooping(true);
     source->SetSpatialBlend(1);
     source->SetRollOff({{0, 1}, {0.5f, 0.5f}, {1, 0}}, 20);
@@ -101,7 +101,7 @@ TEST_F(AudioTest, APlacedSoundComesFromItsSideAndFadesWithTheDistance) {
     EXPECT_EQ(Hear().first, 0);
 }
 
-TEST_F(AudioTest, ATemplateNamesItsSoundByPath) {
+TEST_F(AudioTest, TemplateLoadsClipByPath) {
     RegisterAudioComponents(ComponentTypes::All());
     content.Write("templates/fire.json", R"({"AudioSource": {"clip": "sounds/hum", "loop": true}})");
     content.Write("templates/wrong.json", R"({"AudioSource": {"clip": "sounds/ham"}})");
@@ -112,7 +112,7 @@ TEST_F(AudioTest, ATemplateNamesItsSoundByPath) {
                 testing::ElementsAre(testing::HasSubstr("a sound that does not exist")));
 }
 
-TEST_F(AudioTest, ALaterLoadEndsInALaterFrameWithTheSameClip) {
+TEST_F(AudioTest, AsyncLoadFinishesInALaterFrameWithTheCachedClip) {
     content.Write("sounds/other.json", Hum);
     const auto load = audio.LoadAsync("sounds/other");
     const auto known = audio.LoadAsync("sounds/hum");
@@ -129,8 +129,8 @@ TEST_F(AudioTest, ALaterLoadEndsInALaterFrameWithTheSameClip) {
     EXPECT_EQ(audio.Load("sounds/other"), load->Clip());
 }
 
-// In a process of its own, since the sound library looks for devices only once.
-TEST(AudioDeathTest, WithoutASoundDeviceTheGameGoesOnSilently) {
+// In a child process, since OpenAL enumerates devices only once.
+TEST(AudioDeathTest, RunsSilentlyWithoutASoundDevice) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto play = [] {
         setenv("ALSOFT_DRIVERS", "none such", 1);
@@ -147,7 +147,7 @@ TEST(AudioDeathTest, WithoutASoundDeviceTheGameGoesOnSilently) {
         std::exit(source->Clip()->Length() == 0.5 ? 0 : 1);
     };
     EXPECT_EXIT(play(), testing::ExitedWithCode(0),
-                "^warning: there is no sound device, the game goes on without sound\n$");
+                "^warning: no sound device; continuing without audio\n$");
 }
 
 }  // namespace

@@ -8,23 +8,20 @@
 
 namespace platform {
 
-/// Samples as they are played; those of a stereo sound alternate, left first.
+/// 16-bit PCM; stereo is interleaved, left first.
 struct Sound {
-    int rate = 44100;  ///< a second
+    int rate = 44100;  ///< Hz
     int channels = 1;
     std::vector<int16_t> samples;
 
     double Length() const { return static_cast<double>(samples.size()) / channels / rate; }
 };
 
-/// How a sound is made, as `content/sounds/NAME.json` tells it. docs/sounds.md explains the keys to authors.
-///
-/// The sounds are made when they are loaded: most take less than a millisecond, and no binary file has to
-/// follow the change of a recipe.
+/// The synthesiser patch in `content/sounds/NAME.json`; docs/sounds.md explains the keys. Sounds are synthesised on load: most take under a millisecond, and no binary file has to be kept in sync.
 struct SoundRecipe {
     enum class Wave { Sine, Triangle, Saw, Square, Noise };
 
-    /// One tone or noise, repeated at each of its steps.
+    /// An oscillator or noise source with its filters, triggered at each of its steps.
     struct Voice {
         struct Step {
             float time;       ///< seconds
@@ -39,27 +36,27 @@ struct SoundRecipe {
         Wave wave = Wave::Sine;
         std::vector<Partial> partials{{1, 1}};
         std::vector<Step> steps{{0}};
-        // Over the seconds since the step. The volume ends with its last key, and the voice with it.
+        // Envelopes over the seconds since the step. The voice ends with the last volume key.
         Curve volume;
         Curve pitch;    ///< Hz
-        Curve lowPass;  ///< Hz; without keys nothing is cut
+        Curve lowPass;  ///< cutoff in Hz; no keys bypass the filter
         Curve highPass;
-        float resonance = 0;     ///< 0 to 1: how much the filters stress their edge
+        float resonance = 0;     ///< of the filters, 0 to 1
         float tremoloRate = 0;   ///< Hz
         float tremoloDepth = 0;  ///< 0 to 1
         float pan = 0;           ///< -1 left, 1 right
     };
 
     std::vector<Voice> voices;
-    int rate = 44100;      ///< half of it will do for long dull sounds
+    int rate = 44100;      ///< half is enough for long sounds without treble
     float length = 0;      ///< seconds; 0: until the last voice ends
-    float loudness = -24;  ///< dB of the loudest tenth of a second, as the ear weighs it
-    bool loop = false;     ///< what rings beyond the end sounds at the beginning
+    float loudness = -24;  ///< weighted RMS of the loudest 100 ms, in dB
+    bool loop = false;     ///< tails wrap round to the beginning
 
-    /// Raises an error that tells what is wrong with the text.
+    /// Throws JsonError for an invalid recipe.
     static SoundRecipe Read(std::string_view text);
     float Duration() const;
-    /// The same samples at every call. May run on a worker.
+    /// Deterministic and thread-safe.
     Sound Synthesize() const;
 };
 

@@ -19,14 +19,14 @@ float Pitch(const JsonValue& value) {
     const size_t digit = name.size() - 1;
     if (name.size() < 2 || name.size() > 3 || name[0] < 'A' || name[0] > 'G' || name[digit] < '0' ||
         name[digit] > '9' || (name.size() == 3 && name[1] != '#' && name[1] != 'b')) {
-        throw JsonError("\"" + std::string(name) + "\" is no note");
+        throw JsonError("\"" + std::string(name) + "\" is not a note");
     }
     const int raised = name.size() == 2 ? 0 : name[1] == '#' ? 1 : -1;
     const int fromA4 = semitones[name[0] - 'A'] + raised - 9 + 12 * (name[digit] - '4');
     return 440 * std::exp2(static_cast<float>(fromA4) / 12);
 }
 
-/// One value that holds, or [[seconds, value], …].
+/// A constant, or [[seconds, value], …].
 Curve ReadCurve(const JsonValue& value) {
     if (value.GetKind() != JsonValue::Kind::List) return Curve{{0, Pitch(value)}};
     std::vector<Curve::Point> points;
@@ -34,7 +34,7 @@ Curve ReadCurve(const JsonValue& value) {
         const ListPtr pair = item.AsList();
         points.push_back({Number((*pair)[0]), Pitch((*pair)[1])});
         if (points.size() > 1 && points.back().time <= (points.end() - 2)->time)
-            throw JsonError("times must rise");
+            throw JsonError("times must increase");
     }
     return Curve::Through(points);
 }
@@ -42,7 +42,7 @@ Curve ReadCurve(const JsonValue& value) {
 SoundRecipe::Wave ReadWave(std::string_view name) {
     static constexpr std::string_view names[] = {"sine", "triangle", "saw", "square", "noise"};
     const auto found = std::ranges::find(names, name);
-    if (found == std::end(names)) throw JsonError("\"" + std::string(name) + "\" is no wave");
+    if (found == std::end(names)) throw JsonError("\"" + std::string(name) + "\" is not a waveform");
     return static_cast<SoundRecipe::Wave>(found - names);
 }
 
@@ -62,7 +62,7 @@ void ReadSteps(const JsonList& list, float beat, SoundRecipe::Voice& voice) {
     }
 }
 
-/// Steps at chance places, always the same ones: drops, crackles, birds.
+/// Steps at random but seeded times: drops, crackles, birds.
 void Scatter(const JsonNode& node, float length, size_t number, SoundRecipe::Voice& voice) {
     float count = 0;
     float spread = 0;
@@ -83,8 +83,7 @@ void Scatter(const JsonNode& node, float length, size_t number, SoundRecipe::Voi
     }
 }
 
-/// The voice again, [[beats later, volume, pan, pitch factor], …]: an echo, or a second string slightly out
-/// of tune.
+/// Copies of the voice, [[delay in beats, volume, pan, pitch factor], …], for echo or chorus.
 void AddCopies(const JsonList& copies, float beat, std::vector<SoundRecipe::Voice>& voices) {
     const SoundRecipe::Voice original = voices.back();
     for (const JsonValue& item : copies) {

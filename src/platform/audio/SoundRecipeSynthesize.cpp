@@ -12,10 +12,10 @@ namespace {
 
 using Wave = SoundRecipe::Wave;
 
-constexpr size_t Block = 32;  // curves are read once a block, at least every 1.5 ms
+constexpr size_t Block = 32;  // envelopes are sampled once a block, at least every 1.5 ms
 using Samples = std::array<float, Block>;
 
-/// A sine by table: a library's own is ten times slower. `phase` is 0 to 1.
+/// Wavetable sine, ten times faster than std::sin. `phase` is 0 to 1.
 float Sine(float phase) {
     static const auto table = [] {
         std::array<float, 2049> made{};
@@ -23,12 +23,12 @@ float Sine(float phase) {
             made[i] = std::sin(2 * std::numbers::pi_v<float> * static_cast<float>(i) / 2048);
         return made;
     }();
-    const float place = phase * 2048;
-    const auto index = static_cast<size_t>(place);
-    return table[index] + (table[index + 1] - table[index]) * (place - static_cast<float>(index));
+    const float position = phase * 2048;
+    const auto index = static_cast<size_t>(position);
+    return table[index] + (table[index + 1] - table[index]) * (position - static_cast<float>(index));
 }
 
-/// Rounds the jump of a saw off over the two samples around it; bare, it would whistle.
+/// PolyBLEP: smooths the discontinuity of a saw or square wave over two samples, against aliasing.
 float PolyBlep(float phase, float step) {
     if (phase < step) {
         const float t = phase / step;
@@ -59,10 +59,10 @@ float Oscillate(Wave wave, float phase, float step) {
     return 0;
 }
 
-/// Lets pass what is below its edge, or above it.
+/// Two-pole state variable filter, used as a low pass or a high pass.
 class StateVariableFilter {
  public:
-    /// `edge` as a share of the sample rate.
+    /// `cutoff` as a fraction of the sample rate.
     void Set(float cutoff, float resonance) {
         const float g = std::tan(std::numbers::pi_v<float> * std::clamp(cutoff, 0.0001f, 0.45f));
         _damping = 2 - 1.95f * resonance;
@@ -119,7 +119,7 @@ struct Mix {
     }
 };
 
-/// Louder than a tone of the same volume: the filters leave little of it.
+/// White noise, boosted because the filters remove most of its energy.
 void AddNoise(Random& random, Samples& samples) {
     constexpr float scale = 3 * 0x1p-31f;
     for (size_t i = 0; i < Block; i += 2) {  // two samples a draw
@@ -130,7 +130,7 @@ void AddNoise(Random& random, Samples& samples) {
 }
 
 void AddTone(Wave wave, float volume, float step, float& phase, Samples& samples) {
-    if (step >= 0.5f) return;  // too high to exist at this rate
+    if (step >= 0.5f) return;  // above the Nyquist frequency
     for (float& sample : samples) {
         sample += volume * Oscillate(wave, phase, step);
         phase += step;
@@ -145,7 +145,7 @@ void Play(const SoundRecipe::Voice& voice, const SoundRecipe::Voice::Step& step,
         return voice.volume.At(time) * step.volume * (1 - voice.tremoloDepth * wave);
     };
     const bool isNoise = voice.wave == Wave::Noise;
-    // The filters follow the pitch of a noise, which has no other.
+    // Noise has no pitch, so a step's pitch shifts its filters.
     const float shift = (isNoise ? step.pitch : 1) / rate;
     const auto start = static_cast<size_t>(std::max(0.0f, step.time) * rate);
     const auto count = static_cast<size_t>(voice.volume.Keys().back().time * rate);
@@ -183,11 +183,11 @@ void Play(const SoundRecipe::Voice& voice, const SoundRecipe::Voice::Step& step,
     }
 }
 
-/// Of the loudest tenth of a second, and of the highest sample.
+/// The RMS of the loudest 100 ms, and the peak.
 std::pair<float, float> Measure(std::vector<float> samples, int rate) {
     float peak = 0;
     for (const float sample : samples) peak = std::max(peak, std::abs(sample));
-    // The ear hears low tones less.
+    // Rough loudness weighting: the ear is less sensitive to bass.
     StateVariableFilter weighting;
     weighting.Set(250 / static_cast<float>(rate), 0);
     weighting.HighPass(samples);
@@ -232,17 +232,17 @@ Sound SoundRecipe::Synthesize() const {
         volume = std::max(volume, otherVolume);
         peak = std::max(peak, otherPeak);
     }
-    constexpr float headroom = 0.7f;  // below full scale, since several sounds are heard at once
+    constexpr float headroom = 0.7f;  // several sounds play at once
     const float gain =
         peak > 0 ? 32767 * std::min(std::pow(10.0f, loudness / 20) / volume, headroom / peak) : 0;
-    const auto whole = [](float sample) { return static_cast<int16_t>(std::lrint(sample)); };
+    const auto toPcm = [](float sample) { return static_cast<int16_t>(std::lrint(sample)); };
 
     sound.samples.reserve(frames * static_cast<size_t>(sound.channels));
-    const float fade = 0.003f * static_cast<float>(rate);  // what is cut off at its end must not click
+    const float fade = 0.003f * static_cast<float>(rate);  // a fade-out, against a click
     for (size_t i = 0; i < frames; ++i) {
         const float end = loop ? gain : gain * std::min(1.0f, static_cast<float>(frames - 1 - i) / fade);
-        sound.samples.push_back(whole(mix.left[i] * end));
-        if (isStereo) sound.samples.push_back(whole(mix.right[i] * end));
+        sound.samples.push_back(toPcm(mix.left[i] * end));
+        if (isStereo) sound.samples.push_back(toPcm(mix.right[i] * end));
     }
     return sound;
 }

@@ -8,7 +8,7 @@
 namespace platform {
 namespace {
 
-/// How often the samples rise through zero.
+/// Rising zero crossings.
 double Pitch(const Sound& sound) {
     int rises = 0;
     for (size_t i = 1; i < sound.samples.size(); ++i)
@@ -16,7 +16,7 @@ double Pitch(const Sound& sound) {
     return rises / sound.Length();
 }
 
-TEST(SoundRecipeTest, NotesStepsAndLengthsComeOutAsWritten) {
+TEST(SoundRecipeTest, NotesStepsAndLengthsMatchTheRecipe) {
     const auto make = [](const char* text) { return SoundRecipe::Read(text).Synthesize(); };
     const Sound tone = make(R"({"voices": [{"volume": [[0, 0], [1, 1], [2, 0]], "steps": [[0, "A4"]]}]})");
     EXPECT_DOUBLE_EQ(tone.Length(), 2);
@@ -33,7 +33,7 @@ TEST(SoundRecipeTest, NotesStepsAndLengthsComeOutAsWritten) {
     EXPECT_EQ(make(R"({"voices": []})").samples.size(), 0u);
 }
 
-TEST(SoundRecipeTest, AMistakeInARecipeIsNamed) {
+TEST(SoundRecipeTest, InvalidRecipeThrowsWithReason) {
     const struct {
         const char* text;
         const char* problem;
@@ -41,9 +41,9 @@ TEST(SoundRecipeTest, AMistakeInARecipeIsNamed) {
         {R"({"voice": []})", "a recipe has no \"voice\""},
         {R"({"voices": [{"volum": 1}]})", "a voice has no \"volum\""},
         {R"({"voices": [{"pitch": 100}]})", "needs a volume"},
-        {R"({"voices": [{"volume": [[0, 1], [0, 0]]}]})", "times must rise"},
-        {R"({"voices": [{"wave": "sinus", "volume": [[0, 1], [1, 0]]}]})", "\"sinus\" is no wave"},
-        {R"({"voices": [{"steps": [[0, "H2"]], "volume": [[0, 1], [1, 0]]}]})", "\"H2\" is no note"},
+        {R"({"voices": [{"volume": [[0, 1], [0, 0]]}]})", "times must increase"},
+        {R"({"voices": [{"wave": "sinus", "volume": [[0, 1], [1, 0]]}]})", "\"sinus\" is not a waveform"},
+        {R"({"voices": [{"steps": [[0, "H2"]], "volume": [[0, 1], [1, 0]]}]})", "\"H2\" is not a note"},
         {R"({"loop": true, "voices": []})", "a loop needs a length"},
     };
     for (const auto& it : cases) {
@@ -56,8 +56,8 @@ TEST(SoundRecipeTest, AMistakeInARecipeIsNamed) {
     }
 }
 
-/// What an ear would complain about first, for every sound of the game.
-TEST(SoundRecipeTest, EverySoundOfTheGameIsCleanAndQuiet) {
+/// Checks every shipped sound for clipping, clicks and loudness.
+TEST(SoundRecipeTest, ShippedSoundsAreCleanAndQuiet) {
     for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "sounds")) {
         SCOPED_TRACE(file.path().stem());
         const SoundRecipe recipe = SoundRecipe::Read(*ReadFile(file.path()));
@@ -68,7 +68,7 @@ TEST(SoundRecipeTest, EverySoundOfTheGameIsCleanAndQuiet) {
         EXPECT_LT(std::max(-lowest, +peak), 0.71f * 32768);
         const double mean = std::accumulate(sound.samples.begin(), sound.samples.end(), 0.0) /
                             static_cast<double>(sound.samples.size());
-        EXPECT_LT(std::abs(mean), 50);  // no constant pressure, which clicks at both ends
+        EXPECT_LT(std::abs(mean), 50);  // no DC offset, which clicks at both ends
 
         // A loop must go on as smoothly as it runs elsewhere; all others begin and end in silence.
         const auto channels = static_cast<size_t>(sound.channels);

@@ -12,7 +12,7 @@ std::string Show(const Input& input) {
     return text;
 }
 
-TEST(InputTest, ATouchIsListedAsEndedInTheFrameInWhichItLeaves) {
+TEST(InputTest, TouchIsListedAsEndedInItsReleaseFrame) {
     Input input;
     const auto frame = [&] {
         input.BeginFrame();
@@ -31,7 +31,7 @@ TEST(InputTest, ATouchIsListedAsEndedInTheFrameInWhichItLeaves) {
     EXPECT_EQ(frame(), "2s50 ");
 }
 
-TEST(InputTest, ATapWithinOneFrameIsNotLost) {
+TEST(InputTest, TapWithinOneFrameIsNotLost) {
     Input input;
     for (int i = 0; i < 2; ++i) {
         input.Press(Input::Mouse, {3, 0});

@@ -15,8 +15,8 @@ namespace platform {
 namespace {
 
 std::string UniqueName() {
-    Random chance;
-    return std::to_string(chance.Bits()) + std::to_string(chance.Bits());
+    Random random;
+    return std::to_string(random.Bits()) + std::to_string(random.Bits());
 }
 
 class DesktopSystem : public System {
@@ -62,7 +62,7 @@ class DesktopPermissions : public Permissions {
     CallbackQueue& _callbacks;
 };
 
-/// Nobody sees these, so each is answered with yes.
+/// Alerts are only logged, so each is confirmed.
 class DesktopAlerts : public Alerts {
  public:
     explicit DesktopAlerts(CallbackQueue& answers) : _callbacks(answers) {}
@@ -85,8 +85,7 @@ class DesktopNotifications : public Notifications {
     void CancelAll() override { Log("all notifications are cancelled"); }
 };
 
-/// Its shelf is the product list itself: {"coins_small": {"price": 1.99, "currency": "EUR"}}. Purchases that
-/// are not confirmed lie in the preferences.
+/// Sells what the product list names: {"coins_small": {"price": 1.99, "currency": "EUR"}}. Unconfirmed purchases are kept in the preferences.
 class DesktopStore : public Store {
  public:
     DesktopStore(CallbackQueue& answers, Preferences& preferences)
@@ -96,9 +95,9 @@ class DesktopStore : public Store {
         for (const JsonEntry& entry : *products) {
             Product product{std::string(entry.Key()), 0, "", "EUR"};
             if (entry.Value().GetKind() == JsonValue::Kind::Node) {
-                const NodePtr shelf = entry.Value().AsNode();
-                if (const JsonValue* price = shelf->Find("price")) product.price = price->AsDouble();
-                if (const JsonValue* currency = shelf->Find("currency"))
+                const NodePtr details = entry.Value().AsNode();
+                if (const JsonValue* price = details->Find("price")) product.price = price->AsDouble();
+                if (const JsonValue* currency = details->Find("currency"))
                     product.currency = currency->AsText();
             }
             product.priceText = ToText(product.price) + " " + product.currency;
@@ -186,7 +185,7 @@ class NoVideoAds : public VideoAds {
     CallbackQueue& _callbacks;
 };
 
-/// The player signs in once, without a password; from then on this computer remembers him.
+/// Signs in once, without a password, and remembers that in the preferences.
 class DesktopAccount : public Account {
  public:
     DesktopAccount(CallbackQueue& answers, Preferences& preferences, const std::string& name)

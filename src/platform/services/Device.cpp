@@ -5,8 +5,8 @@
 namespace platform {
 
 void CallbackQueue::Deliver() {
-    // An answer may ask the next question, which is then answered a frame later.
-    for (const auto& answer : std::exchange(_waiting, {})) Guarded("an answer of the device", answer);
+    // A callback may queue another, which runs in the next frame.
+    for (const auto& answer : std::exchange(_waiting, {})) Guarded("a device callback", answer);
 }
 
 }  // namespace platform

@@ -13,8 +13,7 @@ namespace platform {
 
 class Preferences;
 
-// What the device and the services behind it offer to the game, one small interface each. Answers come in a
-// later frame, in `Device::Update`. A test sets them (tests/support/TestDevice.h).
+// The device and online services, one small interface each. Callbacks run in a later frame, in `Device::Update`. Tests use the fakes of tests/support/TestDevice.h.
 
 class System {
  public:
@@ -23,7 +22,7 @@ class System {
     /// Of the device, not of the game: "en", "ru"; empty when unknown.
     virtual std::string Language() = 0;
     virtual std::string ApplicationVersion() = 0;
-    /// Shows a page in the player's browser. False for anything but a web address.
+    /// Opens the player's browser. False for anything but an HTTP URL.
     virtual bool OpenUrl(std::string_view address) = 0;
     virtual void Quit() = 0;
 };
@@ -43,7 +42,7 @@ class Permissions {
     Event<const std::vector<bool>&> Answered;
 };
 
-/// A message of the device itself, above the game.
+/// Native message boxes.
 class Alerts {
  public:
     struct Alert {
@@ -51,7 +50,7 @@ class Alerts {
         std::string title;
         std::string message;
         std::string confirm;  ///< label of the button
-        std::string cancel;   ///< empty: there is only the other one
+        std::string cancel;   ///< empty: no cancel button
     };
 
     virtual ~Alerts() = default;
@@ -60,7 +59,7 @@ class Alerts {
     Event<bool> Answered;
 };
 
-/// Messages that the device shows while the game does not run.
+/// Local notifications, shown while the game is not running.
 class Notifications {
  public:
     virtual ~Notifications() = default;
@@ -69,14 +68,13 @@ class Notifications {
     virtual void CancelAll() = 0;
 };
 
-/// Sells products for money. A purchase stays with the store until it is confirmed: one that the game did not
-/// get to deliver is handed over again after the next start.
+/// In-app purchases. An unconfirmed purchase is delivered again after the next start.
 class Store {
  public:
     struct Product {
         std::string id;
         double price = 0;
-        std::string priceText;  ///< as the player reads it, with its currency
+        std::string priceText;  ///< localised, with its currency
         std::string currency;   ///< "EUR"
     };
     struct Purchase {
@@ -86,11 +84,11 @@ class Store {
     };
 
     virtual ~Store() = default;
-    /// `products`: ids as keys; what stands behind them is for the store. Ends in Ready or NotReady.
+    /// `products` has the ids as keys, with store-specific values. Raises Ready or NotReady.
     virtual void Start(const NodePtr& products) = 0;
     /// Null for what is not sold, and before the store is ready.
     virtual const Product* Find(std::string_view id) = 0;
-    /// Ends in Bought or Refused. The store keeps `payload`, the player's account, with the purchase.
+    /// Raises Bought or Refused. The store keeps `payload`, the player's account, with the purchase.
     virtual void Buy(std::string_view id, std::string_view payload) = 0;
     virtual void Confirm(std::string_view order) = 0;
 
@@ -100,7 +98,7 @@ class Store {
     Event<const std::string&, const std::string&> Refused;  ///< product and reason
 };
 
-/// Shows advertising films that the player is rewarded for.
+/// Rewarded and interstitial video ads.
 class VideoAds {
  public:
     enum class Outcome { Failed, Skipped, Finished };
@@ -111,29 +109,29 @@ class VideoAds {
     virtual bool IsReady(std::string_view placement) = 0;
     virtual void Show(std::string_view placement, std::function<void(Outcome)> done) = 0;
 
-    /// What the service tells while it works, in its own words.
+    /// Diagnostic messages of the ad service.
     Event<const std::string&> Message;
 };
 
-/// An account of the player with somebody else, by which his progress is found again on another device.
+/// A third-party sign-in provider, by which progress is restored on another device.
 class Account {
  public:
     virtual ~Account() = default;
     virtual void Start(std::function<void(bool isReady)> done) = 0;
     virtual bool IsReady() = 0;
-    /// Silent: only if that needs no question to the player.
+    /// A silent sign-in never prompts the player.
     virtual void SignIn(bool isSilent, std::function<void(bool isSignedIn)> done) = 0;
     virtual void SignOut() = 0;
     virtual bool IsSignedIn() = 0;
     virtual std::string Id() = 0;
     virtual std::string Name() = 0;
-    /// What proves the account to our server, with 0 or -1 when that worked. Never to be logged.
+    /// The token that proves the account to our server; status 0 or -1 is success. Never log it.
     virtual void RequestCredential(std::function<void(int status, const std::string& credential)> done) = 0;
-    /// Name and picture; none when that failed.
+    /// The profile with name and avatar; null on failure.
     virtual void RequestProfile(std::function<void(const NodePtr& profile)> done) = 0;
 };
 
-/// Counts what players do.
+/// An analytics or attribution service.
 class EventService {
  public:
     virtual ~EventService() = default;
@@ -143,14 +141,14 @@ class EventService {
     virtual void Send(std::string_view event, const NodePtr& values) = 0;
 };
 
-/// Tells the makers of the game what went wrong at a player's.
+/// Remote error reporting.
 class ErrorReports {
  public:
     virtual ~ErrorReports() = default;
     virtual void Report(std::string_view name, std::string_view message) = 0;
 };
 
-/// Answers that wait for the next frame.
+/// Callbacks deferred to the next frame.
 class CallbackQueue {
  public:
     void Add(std::function<void()> answer) { _waiting.push_back(std::move(answer)); }
@@ -160,9 +158,9 @@ class CallbackQueue {
     std::vector<std::function<void()>> _waiting;
 };
 
-/// Everything above in one place. The application owns it.
+/// All services. Owned by Application.
 struct Device {
-    std::unique_ptr<CallbackQueue> answers;  // first: the others answer through it
+    std::unique_ptr<CallbackQueue> answers;  // declared first: the services hold references to it
     std::unique_ptr<System> system;
     std::unique_ptr<Permissions> permissions;
     std::unique_ptr<Alerts> alerts;

@@ -21,7 +21,7 @@ class DesktopDeviceTest : public testing::Test, public Tracked {
     Device device = Start();
 };
 
-TEST_F(DesktopDeviceTest, AWebAddressReachesTheBrowserAsOneArgument) {
+TEST_F(DesktopDeviceTest, UrlReachesTheBrowserAsOneArgument) {
     folder.Write("xdg-open",
                  "#!/bin/sh\nprintf '%s|' \"$#\" \"$1\" > \"$0.new\"; mv \"$0.new\" \"$0.called\"\n");
     std::filesystem::permissions(folder.Path() / "xdg-open", std::filesystem::perms::owner_all);
@@ -40,7 +40,7 @@ TEST_F(DesktopDeviceTest, AWebAddressReachesTheBrowserAsOneArgument) {
     setenv("PATH", path.c_str(), 1);
 }
 
-TEST_F(DesktopDeviceTest, APermissionIsGrantedInTheNextFrame) {
+TEST_F(DesktopDeviceTest, PermissionIsGrantedInTheNextFrame) {
     std::vector<bool> answer;
     device.permissions->Answered.Add(this, [&](const std::vector<bool>& granted) { answer = granted; });
     device.permissions->Request({"a", "b"});
@@ -50,7 +50,7 @@ TEST_F(DesktopDeviceTest, APermissionIsGrantedInTheNextFrame) {
     EXPECT_EQ(device.permissions->Check("a"), Permissions::Status::Granted);
 }
 
-TEST_F(DesktopDeviceTest, APurchaseIsHandedOverAgainUntilItIsConfirmed) {
+TEST_F(DesktopDeviceTest, PurchaseIsRedeliveredUntilConfirmed) {
     std::vector<std::string> orders;
     const NodePtr products = ParseJson(R"({"coins": {"price": 1.99}})").AsNode();
     const auto open = [&] {
@@ -77,7 +77,7 @@ TEST_F(DesktopDeviceTest, APurchaseIsHandedOverAgainUntilItIsConfirmed) {
     EXPECT_EQ(orders.size(), 2u);
 }
 
-TEST_F(DesktopDeviceTest, AnAccountIsRememberedAfterTheFirstSignIn) {
+TEST_F(DesktopDeviceTest, AccountIsRememberedAfterFirstSignIn) {
     std::vector<bool> results;
     const auto signIn = [&](bool isSilent) {
         device.platformAccount->SignIn(isSilent, [&](bool done) { results.push_back(done); });

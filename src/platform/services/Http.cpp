@@ -38,7 +38,7 @@ bool IsHttpUrl(std::string_view address) {
 namespace {
 
 constexpr std::chrono::seconds MaxResponseWait{1};
-constexpr size_t MaxBodySize = 256 << 20;  // a server that never stops must not eat the memory
+constexpr size_t MaxBodySize = 256 << 20;  // an endless response must not exhaust memory
 
 std::string Escaped(std::string_view text, auto stays) {
     static constexpr char digits[] = "0123456789ABCDEF";
@@ -75,8 +75,8 @@ class CurlTransfer : public HttpTransfer {
  public:
     explicit CurlTransfer(const HttpRequest& request)
         : _curl(curl_easy_init()), _form(EncodedForm(request)), _timeLeft(request.timeout) {
-        if (!_curl) throw std::runtime_error("the HTTP library does not start");
-        // Blanks and the like are not allowed in an address, but stand in ours.
+        if (!_curl) throw std::runtime_error("libcurl failed to initialise");
+        // Our URLs contain spaces, which libcurl rejects.
         const std::string address =
             Escaped(request.address, [](unsigned char byte) { return byte > ' ' && byte < 0x7F; });
         Set(CURLOPT_URL, address.c_str());
@@ -92,7 +92,7 @@ class CurlTransfer : public HttpTransfer {
         if (request.isPost) {
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(_form.size()));
             Set(CURLOPT_POSTFIELDS, _form.c_str());
-            // Without this a large form waits a second for a server that does not know the question.
+            // Otherwise a large POST waits a second for "100 Continue".
             _headers = curl_slist_append(nullptr, "Expect:");
             Set(CURLOPT_HTTPHEADER, _headers);
         }
@@ -124,7 +124,7 @@ class CurlTransfer : public HttpTransfer {
     template <class Value>
     void Set(CURLoption option, Value value) {
         if (curl_easy_setopt(_curl, option, value) != CURLE_OK)
-            throw std::runtime_error("the HTTP library refuses a setting");
+            throw std::runtime_error("libcurl rejected an option");
     }
 
     static size_t Receive(const char* bytes, size_t, size_t count, void* target) {
@@ -149,10 +149,10 @@ class CurlTransfer : public HttpTransfer {
 class CurlHttp : public Http {
  public:
     CurlHttp() {
-        // The library asks for one call before all others, and none is running here yet.
+        // libcurl's global initialisation must precede every other call.
         static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
         _curl = started == CURLE_OK ? curl_multi_init() : nullptr;
-        if (!_curl) throw std::runtime_error("the HTTP library does not start");
+        if (!_curl) throw std::runtime_error("libcurl failed to initialise");
     }
     ~CurlHttp() override {
         for (const auto& transfer : _running) Drop(*transfer);
@@ -187,7 +187,7 @@ class CurlHttp : public Http {
             if (message->msg != CURLMSG_DONE) continue;
             CurlTransfer* transfer = nullptr;
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-            const CURLcode result = message->data.result;  // gone with its transfer
+            const CURLcode result = message->data.result;  // the message is freed with its handle
             if (!transfer->IsCancelled()) transfer->End(result);
         }
         std::erase_if(_running, [&](const std::shared_ptr<CurlTransfer>& transfer) {

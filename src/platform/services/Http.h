@@ -10,7 +10,7 @@
 
 namespace platform {
 
-/// What is asked of a server: a GET, or the POST of a form.
+/// A GET, or the POST of a URL-encoded form.
 struct HttpRequest {
     std::string address;  ///< http or https
     std::vector<std::pair<std::string, std::string>> form{};
@@ -18,27 +18,26 @@ struct HttpRequest {
     double timeout = 60;  ///< seconds for the whole transfer
 };
 
-/// One request under way, or its outcome. Shared by who asked, who may drop it, and the client, which fills
-/// it in. A routine can wait for it.
+/// A running request or its result, shared by the caller and the client. A routine can await it.
 class HttpTransfer : public Operation {
  public:
     bool IsDone() const override { return _done; }
-    /// The share received; 0 while the length is unknown.
+    /// The fraction received; 0 while the length is unknown.
     float Progress() const override;
     size_t Received() const { return _body.size(); }
-    /// Seconds since the last byte came.
+    /// Since the last received byte.
     double IdleSeconds() const { return _idleSeconds; }
 
-    /// Whatever the server sent, text or not; also that of an answer such as "404 Not Found".
+    /// The raw response body, also of an error status.
     const std::string& Body() const { return _body; }
-    /// 200, 404 …; 0 without an answer.
+    /// The HTTP status; 0 without a response.
     int Status() const { return _status; }
-    /// No complete answer came: no connection, a time-out, a broken line.
+    /// No complete response: no connection, a timeout or a dropped connection.
     bool IsNetworkError() const { return _done && _networkError; }
-    /// Why it was lost, or the status when that tells of a failure; else empty.
+    /// The network error, or a message for a status of 400 and above; otherwise empty.
     const std::string& Error() const { return _error; }
 
-    /// Ends it without an outcome: it never becomes done.
+    /// Aborts it; it never becomes done.
     void Cancel() { _cancelled = true; }
     bool IsCancelled() const { return _cancelled; }
 
@@ -58,14 +57,13 @@ class HttpTransfer : public Operation {
     bool _cancelled = false;
 };
 
-/// The way to the network. The game owns one and calls Update once a frame; nothing happens in between.
+/// The HTTP client (libcurl's multi interface). Transfers advance only in Update, which is called once a frame.
 class Http {
  public:
     virtual ~Http() = default;
 
     virtual std::shared_ptr<HttpTransfer> Start(HttpRequest request) = 0;
-    /// Moves all transfers on. Time-outs count these seconds, not the wall clock: a scripted run has its own
-    /// time.
+    /// Timeouts count `elapsed`, not the wall clock, since a scripted run has its own time.
     virtual void Update(double elapsed) = 0;
     /// Blocks until the running transfers are done, for scripted runs. A server that stays silent is waited
     /// for only briefly, once per transfer.
@@ -75,7 +73,7 @@ class Http {
 
 std::unique_ptr<Http> MakeHttp();
 
-/// True for an address that begins with http:// or https:// and holds nothing that ends it early.
+/// True for an HTTP or HTTPS URL without spaces or control characters.
 bool IsHttpUrl(std::string_view address);
 
 }  // namespace platform

@@ -23,7 +23,7 @@ class HttpTest : public testing::Test {
         server.Get("/echo", [](const httplib::Request& request, httplib::Response& reply) {
             reply.set_content(request.target, "text/plain");
         });
-        // Read by hand: the server's own reader of forms stops at 8 KB.
+        // Parsed by hand: httplib's form parser stops at 8 KB.
         server.Post("/form", [](const httplib::Request&, httplib::Response& reply,
                                 const httplib::ContentReader& read) {
             read([&](const char* bytes, size_t count) {
@@ -70,7 +70,7 @@ class HttpTest : public testing::Test {
     std::unique_ptr<Http> http = MakeHttp();
 };
 
-TEST_F(HttpTest, AGetGivesTheBytesAsTheyAre) {
+TEST_F(HttpTest, GetReturnsRawBytes) {
     const auto transfer = http->Start({.address = Address("/bytes")});
     EXPECT_FALSE(transfer->IsDone());
     Run(*transfer);
@@ -80,7 +80,7 @@ TEST_F(HttpTest, AGetGivesTheBytesAsTheyAre) {
     EXPECT_FALSE(transfer->IsNetworkError());
 }
 
-TEST_F(HttpTest, AFormArrivesWhateverItHolds) {
+TEST_F(HttpTest, FormFieldsAreUrlEncoded) {
     const std::string large(200'000, 'x');
     const auto transfer = http->Start({.address = Address("/form"),
                                        .form = {{"a&b", "+/=% ж"}, {"", "\n~"}, {"save", large}},
@@ -90,7 +90,7 @@ TEST_F(HttpTest, AFormArrivesWhateverItHolds) {
         << transfer->Body().substr(0, 80);
 }
 
-TEST_F(HttpTest, AnAnswerThatTellsOfAFailureIsNoLostConnection) {
+TEST_F(HttpTest, ErrorStatusIsNotANetworkError) {
     const auto transfer = http->Start({.address = Address("/nowhere")});
     Run(*transfer);
     EXPECT_EQ(transfer->Status(), 404);
@@ -98,13 +98,13 @@ TEST_F(HttpTest, AnAnswerThatTellsOfAFailureIsNoLostConnection) {
     EXPECT_EQ(transfer->Error(), "the server answered with status 404");
 }
 
-TEST_F(HttpTest, BlanksInAnAddressReachTheServerEscaped) {
+TEST_F(HttpTest, SpacesInUrlAreEscaped) {
     const auto transfer = http->Start({.address = Address("/echo?a=x y\r\n&b=ж")});
     Run(*transfer);
     EXPECT_EQ(transfer->Body(), "/echo?a=x%20y%0D%0A&b=%D0%B6");
 }
 
-TEST_F(HttpTest, TimeOutsAndSilenceFollowTheGivenTime) {
+TEST_F(HttpTest, TimeoutAndIdleTimeCountFrameTime) {
     const auto transfer = http->Start({.address = Address("/slow"), .timeout = 40});
     Run(*transfer, 0, [&] { return transfer->Received() == 5; });
     EXPECT_FLOAT_EQ(transfer->Progress(), 0.5f);
@@ -118,7 +118,7 @@ TEST_F(HttpTest, TimeOutsAndSilenceFollowTheGivenTime) {
     EXPECT_EQ(transfer->Body(), "");
 }
 
-TEST_F(HttpTest, ACancelledTransferNeverEnds) {
+TEST_F(HttpTest, CancelledTransferNeverCompletes) {
     const auto transfer = http->Start({.address = Address("/slow")});
     Run(*transfer, 0, [&] { return transfer->Received() == 5; });
     transfer->Cancel();
@@ -149,7 +149,7 @@ int RawServer(std::thread& thread, std::string reply) {
     return ntohs(address.sin_port);
 }
 
-TEST_F(HttpTest, ABrokenLineIsALostConnectionAndGivesNoHalfBody) {
+TEST_F(HttpTest, DroppedConnectionIsANetworkErrorWithoutBody) {
     for (const char* reply : {"", "\x01\x02 nothing that a server says\r\n\r\n",
                               "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this"}) {
         std::thread raw;
@@ -163,7 +163,7 @@ TEST_F(HttpTest, ABrokenLineIsALostConnectionAndGivesNoHalfBody) {
     }
 }
 
-TEST_F(HttpTest, RefusedConnectionsAndOtherKindsOfAddressesAreLost) {
+TEST_F(HttpTest, RefusedConnectionAndOtherSchemesAreNetworkErrors) {
     for (const char* address :
          {"http://127.0.0.1:1/", "file:///etc/hostname", "ftp://127.0.0.1/", "", "http://"}) {
         const auto transfer = http->Start({.address = address});
@@ -173,7 +173,7 @@ TEST_F(HttpTest, RefusedConnectionsAndOtherKindsOfAddressesAreLost) {
     }
 }
 
-TEST(WebAddressTest, OnlyWholeWebAddressesPass) {
+TEST(WebAddressTest, IsHttpUrlRejectsOtherSchemesAndControlCharacters) {
     EXPECT_TRUE(IsHttpUrl("https://example.org/a?b=c"));
     EXPECT_TRUE(IsHttpUrl("HTTP://example.org"));
     for (const char* address :

@@ -28,7 +28,7 @@ class Localisation {
     /// All languages of the tables, sorted by name.
     static std::vector<std::string> Languages();
 
-    /// A term that the language lacks gives the term itself, and one warning.
+    /// A missing term returns the term itself and warns once.
     std::string Translate(std::string_view term) const;
     bool Contains(std::string_view term) const { return _texts.contains(term); }
     std::vector<std::string> Terms() const;

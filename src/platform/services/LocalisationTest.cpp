@@ -22,7 +22,7 @@ TEST(LocalisationTest, TextsFollowTheLanguage) {
     EXPECT_EQ(localisation.Language(), "Russian");
 }
 
-TEST(LocalisationTest, AMissingTermGivesItselfAndOneWarning) {
+TEST(LocalisationTest, MissingTermReturnsItselfAndWarnsOnce) {
     int warnings = 0;
     const int sink =
         AddLogSink([&](LogLevel level, std::string_view) { warnings += level == LogLevel::Warning; });
@@ -35,7 +35,7 @@ TEST(LocalisationTest, AMissingTermGivesItselfAndOneWarning) {
     EXPECT_EQ(warnings, 1);
 }
 
-/// The places of a text, in the order of their numbers: "{1} of {0}" gives "{0}{1}".
+/// The sorted placeholders of a text: "{1} of {0}" gives "{0}{1}".
 std::string Places(const std::string& text) {
     std::vector<std::string> places;
     for (size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1)) {
@@ -48,7 +48,7 @@ std::string Places(const std::string& text) {
     return all;
 }
 
-TEST(LocalisationTest, EveryLanguageHasTheSameTermsWithTheSamePlaces) {
+TEST(LocalisationTest, EveryLanguageHasTheSameTermsAndPlaceholders) {
     const std::vector<std::string> languages = Localisation::Languages();
     EXPECT_THAT(languages, testing::IsSupersetOf({"English", "German", "Russian"}));
     Localisation english;

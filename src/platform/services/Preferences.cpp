@@ -16,11 +16,11 @@ NodePtr Load(const std::filesystem::path& file) {
         if (NodePtr values = ParseJson(*text).AsNode()) return values;
         throw JsonError("holds no values");
     } catch (const JsonError& error) {
-        const std::string aside = file.string() + ".broken";
+        const std::string backup = file.string() + ".broken";
         std::error_code failed;
-        std::filesystem::rename(file, aside, failed);
+        std::filesystem::rename(file, backup, failed);
         LogWarning("the preferences start empty, " + file.string() + " cannot be read: " + error.what() +
-                   (failed ? "" : "; it is kept as " + aside));
+                   (failed ? "" : "; it is kept as " + backup));
         return JsonNode::Make();
     }
 }

@@ -8,15 +8,13 @@
 
 namespace platform {
 
-/// What this device remembers for the player apart from his progress: volume, quality, what was shown once.
-/// Changes wait for `Flush`, which the game calls at the places that matter, when it is paused and when it
-/// ends.
+/// Per-device key-value settings apart from the save: volume, quality, one-time dialogs. Changes are written by `Flush`.
 class Preferences {
  public:
-    /// A file that cannot be read is kept aside under the name FILE.broken, and everything starts empty.
+    /// An unreadable file is renamed to FILE.broken, and the preferences start empty.
     explicit Preferences(std::filesystem::path file);
 
-    /// Absent, or a text that is no number: `otherwise`.
+    /// `fallback` when the key is absent or has another type.
     int GetInt(std::string_view key, int fallback = 0) const;
     std::string GetString(std::string_view key, std::string_view fallback = "") const;
     void SetInt(std::string_view key, int value);
@@ -25,7 +23,7 @@ class Preferences {
     void Delete(std::string_view key);
     void DeleteAll();
 
-    /// False when it could not be written, with a line in the log; the old file is then still whole.
+    /// False, and logged, when writing fails; the old file is then intact.
     bool Flush();
 
  private:

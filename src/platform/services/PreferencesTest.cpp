@@ -12,7 +12,7 @@ class PreferencesTest : public testing::Test {
     std::filesystem::path file = folder.Path() / "preferences.json";
 };
 
-TEST_F(PreferencesTest, WhatWasFlushedIsThereAtTheNextStart) {
+TEST_F(PreferencesTest, FlushedValuesSurviveARestart) {
     Preferences first(file);
     first.SetInt("quality", 2);
     first.SetString("name", "Ила \"x\"\n");
@@ -30,7 +30,7 @@ TEST_F(PreferencesTest, WhatWasFlushedIsThereAtTheNextStart) {
     EXPECT_EQ(second.GetString("quality", "none"), "none");
 }
 
-TEST_F(PreferencesTest, ABrokenFileIsKeptAsideAndAllStartsEmpty) {
+TEST_F(PreferencesTest, CorruptFileIsRenamedAndValuesStartEmpty) {
     for (const char* text : {"{\"quality\": 2", "[1]", "", "null"}) {
         ASSERT_TRUE(ReplaceFile(file, text));
         Preferences preferences(file);

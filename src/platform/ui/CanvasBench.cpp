@@ -14,8 +14,7 @@
 namespace platform {
 namespace {
 
-/// A screen as full as they get: 20 rows in a column, each with 30 elements, half of them texts of ten
-/// letters.
+/// A worst-case screen: 20 rows of 30 elements, half of them labels of ten letters.
 struct FullScreen {
     FullScreen() {
         canvas = world.Make("canvas")->Add<Canvas>();
@@ -48,7 +47,7 @@ struct FullScreen {
     std::vector<Label*> labels;
 };
 
-/// One colour changes, so the whole canvas paints again.
+/// One colour changes, so the whole mesh is rebuilt.
 void CanvasOneChange(benchmark::State& state) {
     FullScreen screen;
     bool on = false;
@@ -69,7 +68,7 @@ void CanvasDrawCalls(benchmark::State& state) {
 }
 BENCHMARK(CanvasDrawCalls);
 
-/// Every text is another one, and all layouts settle again.
+/// Every text changes, and all layouts are rebuilt.
 void CanvasAllTextsChange(benchmark::State& state) {
     FullScreen screen;
     int number = 0;
@@ -95,7 +94,7 @@ void CanvasIdle(benchmark::State& state) {
 }
 BENCHMARK(CanvasIdle)->Unit(benchmark::kMicrosecond);
 
-/// A frame with a finger on the screen.
+/// One hit test.
 void CanvasTouched(benchmark::State& state) {
     FullScreen screen;
     for (auto _ : state) benchmark::DoNotOptimize(screen.world.Single<Pointers>().HitTest({1900, 1070}));

@@ -14,7 +14,7 @@ namespace {
 
 struct CanvasTest : test::UiTest {
     Image* Area(const char* name, Rect rect) { return Make(name, rect)->Object()->Add<Image>(); }
-    /// How often the canvas paints because of this.
+    /// How many mesh rebuilds the change causes.
     int PaintsAfter(const std::function<void()>& change) {
         Frame();
         const int before = canvas->RebuildCount();
@@ -25,7 +25,7 @@ struct CanvasTest : test::UiTest {
     }
 };
 
-TEST_F(CanvasTest, OnlyWhatLooksDifferentPaintsAgain) {
+TEST_F(CanvasTest, RebuildsOnlyAfterAVisibleChange) {
     Image* image = Area("a", {0, 0, 100, 100});
     SceneObject* object = image->Object();
     Canvas* other = world.Make("other")->Add<Canvas>();
@@ -39,11 +39,11 @@ TEST_F(CanvasTest, OnlyWhatLooksDifferentPaintsAgain) {
     EXPECT_EQ(PaintsAfter([&] { image->SetEnabled(false); }), 1);
     EXPECT_EQ(PaintsAfter([&] { object->Destroy(); }), 1);
     object = Area("b", {0, 0, 100, 100})->Object();
-    EXPECT_EQ(PaintsAfter([&] { object->Add<Canvas>(); }), 1);  // it is painted there from now on
+    EXPECT_EQ(PaintsAfter([&] { object->Add<Canvas>(); }), 1);  // it is batched there from now on
     EXPECT_EQ(other->RebuildCount(), 1);
 }
 
-TEST_F(CanvasTest, AFollowerThatStandsStillPaintsNothing) {
+TEST_F(CanvasTest, WritingAnUnchangedTransformDoesNotRebuild) {
     SceneObject* object = Area("a", {0, 0, 100, 100})->Object();
     const auto place = [&](Vector3 position) {
         object->SetPosition(position);
@@ -54,7 +54,7 @@ TEST_F(CanvasTest, AFollowerThatStandsStillPaintsNothing) {
     EXPECT_EQ(PaintsAfter([&] { place({101, 100, 3}); }), 1);
 }
 
-TEST_F(CanvasTest, FadedAndInactiveElementsAreNotPainted) {
+TEST_F(CanvasTest, TransparentAndInactiveElementsAreCulled) {
     Area("a", {0, 0, 100, 100});
     auto* group = Area("b", {0, 0, 100, 100})->Object()->Add<Group>();
     Frame();
@@ -78,7 +78,7 @@ struct CameraCanvasTest : CanvasTest {
     Camera* camera = world.Make("camera")->Add<Camera>();
 };
 
-TEST_F(CameraCanvasTest, ACanvasInFrontOfItsCameraFillsTheViewAndGoesAlong) {
+TEST_F(CameraCanvasTest, CameraCanvasFillsTheViewAndFollowsTheCamera) {
     canvas->SetMode(Canvas::Mode::Camera);
     canvas->SetCamera(camera);
     Image* image = Area("a", {0, 0, 400, 200});
@@ -100,14 +100,14 @@ TEST_F(CameraCanvasTest, ACanvasInFrontOfItsCameraFillsTheViewAndGoesAlong) {
     EXPECT_FALSE(image->GetRect()->IsHitBy(canvas->ScreenRay({201, 99})));
 }
 
-TEST_F(CameraCanvasTest, ACanvasIsDrawnWithItsCameraAndNotOverTheScreen) {
+TEST_F(CameraCanvasTest, WorldCanvasIsDrawnByItsCamera) {
     canvas->SetMode(Canvas::Mode::World);
     canvas->SetCamera(camera);
     canvas->Object()->SetPosition(camera->Object()->Position() + camera->Object()->Forward() * 5.0f);
     canvas->Object()->SetRotation(camera->Object()->Rotation());
     canvas->GetRect()->SetSize({100, 100});
     Area("a", {0, 0, 100, 100})->SetColor({1, 0, 0, 1});
-    canvas->Object()->SetLocalScale(Vector3(0));  // it opens from nothing
+    canvas->Object()->SetLocalScale(Vector3(0));  // a singular matrix
     world.Frame(0.03);
     canvas->Object()->SetLocalScale(Vector3(0.01f));
     world.Frame(0.03);

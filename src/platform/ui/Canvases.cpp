@@ -13,7 +13,7 @@
 namespace platform {
 namespace {
 
-/// Later ones are drawn over earlier ones.
+/// A higher key is drawn later.
 std::pair<int, int> SortKey(const Canvas* canvas) {
     if (canvas->IsOverlay()) return {INT_MAX, canvas->Order()};
     return {canvas->GetCamera() ? canvas->GetCamera()->order : INT_MIN, canvas->Order()};
@@ -80,7 +80,7 @@ void Canvases::DrawOverlays() {
     Matrix toClip(1);
     toClip[0][0] = 2 / _screenSize.x;
     toClip[1][1] = 2 / _screenSize.y;
-    toClip[2][2] = 0;  // elements may stand at any depth
+    toClip[2][2] = 0;  // z is ignored
     toClip[3] = {-1, -1, 0, 1};
     for (Canvas* canvas : Sorted()) {
         if (!canvas->IsOverlay()) continue;

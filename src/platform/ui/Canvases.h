@@ -11,22 +11,21 @@ class Camera;
 class Canvas;
 class World;
 
-/// The canvases of one world and the screen that they share: `world.Single<Canvases>()`. Made before the
-/// first frame, it draws them by itself: those over the screen last, the others with their camera.
+/// All canvases of a world, and the screen size: `world.Single<Canvases>()`. It draws overlays last and the others after their camera.
 class Canvases : public Tracked {
  public:
     explicit Canvases(World& world);
 
     Vector2 ScreenSize() const { return _screenSize; }
-    /// In pixels. It follows the window until somebody sets it: a test, or whoever draws into a picture.
+    /// In pixels. Follows the window until it is set, by a test or for offscreen rendering.
     void SetScreenSize(Vector2 size);
 
     /// Enabled canvases in drawing order, without the inline ones.
     std::vector<Canvas*> Sorted() const;
 
-    /// Settles layouts and paints what has changed, as drawing does.
+    /// Rebuilds dirty layouts and meshes without drawing.
     void Update();
-    /// Into the present target.
+    /// Into the current render target.
     void DrawOverlays();
 
  private:

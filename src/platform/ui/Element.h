@@ -15,22 +15,22 @@ class Layout;
 class LayoutChild;
 class RectTransform;
 
-/// The components of one interface element, as its canvas needs them on every walk over the tree.
+/// The components of one UI element, cached for the canvas's tree traversals.
 struct ElementComponents {
-    std::vector<Graphic*> graphics;  ///< painted in this order
+    std::vector<Graphic*> graphics;  ///< in drawing order
     Group* group = nullptr;
     Mask* mask = nullptr;
     Layout* layout = nullptr;
     LayoutChild* layoutChild = nullptr;
     FitContent* fit = nullptr;
-    /// Multiplies the colours of the element and of all below it: a button that is held or switched off.
+    /// Multiplies the colours of the element and its children, as for a pressed or disabled button.
     Color tint;
 };
 
-/// Base of the components that make a rectangle into something.
+/// Base of the UI components that live on a RectTransform.
 class ElementComponent : public Component {
  public:
-    /// Whoever works with elements when it is created finds them ready.
+    /// Created before the game's components, which use them in OnCreate.
     static constexpr int FrameOrder = -1000;
 
     void OnCreate() override;
@@ -38,15 +38,15 @@ class ElementComponent : public Component {
     void OnDisable() override;
     void OnDestroy() override;
 
-    /// The rectangle of its object, which gets one if it has none.
+    /// Adds a RectTransform when the object has none.
     RectTransform* GetRect() const { return _rect ? _rect : FindRect(); }
-    /// The element looks different from now on.
+    /// Its canvas must rebuild its mesh.
     void MarkDirty() const;
-    /// The element, or what is in it, wants another size from now on.
+    /// Its preferred size, or that of its content, has changed.
     void MarkLayoutDirty() const;
 
  private:
-    /// Takes its place among the parts of the element, or gives it up.
+    /// Registers itself in the element's component cache, or unregisters.
     virtual void Attach(ElementComponents&, bool /*attached*/) {}
     RectTransform* FindRect() const;
 

@@ -11,28 +11,27 @@ namespace platform {
 class Material;
 class Painter;
 
-/// Something that an element shows, and on which a finger can land. Taken as it is, it shows nothing and only
-/// takes hits.
+/// Base of what is drawn and hit-tested. By itself it is an invisible hit area.
 class Graphic : public ElementComponent {
  public:
     void Read(Fields& fields) override;
 
-    /// Adds itself to the painting; `color` is its own one as its surroundings let it appear.
+    /// Adds its quads; `color` is its own colour with the inherited tint.
     virtual void Paint(Painter& painter, Color color);
-    /// How large it would be by itself, for layouts that fit their content. `width` is the one that it has.
+    /// For FitContent, at the given width.
     virtual Vector2 PreferredSize(float width) const;
-    /// The text that a player reads on it.
+    /// Its text without markup, for scripts.
     virtual std::string VisibleText() const { return {}; }
 
     Color GetColor() const { return _color; }
     void SetColor(Color color);
-    /// Shows this one for as long as a state lasts, whatever colour is set meanwhile.
+    /// Overrides the colour until it is reset, as for a disabled button.
     void SetStateColor(std::optional<Color> color);
     Color EffectiveColor() const { return _stateColor.value_or(_color); }
-    /// None: drawn like everything else. Each material of its own costs a draw call.
+    /// Null is the default material. Each other one costs a draw call.
     const std::shared_ptr<Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<Material> material);
-    /// Whether a finger lands here or goes through to what lies below.
+    /// False lets touches pass through.
     bool IsHitTestable() const { return _hitTestable; }
     virtual void SetHitTestable(bool hitTestable) { _hitTestable = hitTestable; }
 

@@ -11,25 +11,24 @@ namespace platform {
 class Camera;
 enum class Key;
 
-/// What a finger does, as the elements below it hear it. The same record serves from press to release.
+/// The state of one pointer, passed to handlers. The same object lives from press to release.
 struct PointerEvent {
     int id = 0;              ///< of the touch; Input::Mouse for the mouse
     Vector2 position{0, 0};  ///< screen pixels from the lower left corner
     Vector2 movement{0, 0};  ///< since the last frame
     Vector2 pressPosition{0, 0};
-    double time = 0;  ///< seconds, unscaled; tells a double tap from two taps
+    double time = 0;  ///< unscaled seconds, for double taps
     bool isDragging = false;
-    /// An element that switches this off when it hears OnPotentialDrag gets its drag with the first movement.
+    /// Cleared in OnPotentialDrag, it starts the drag with the first movement.
     bool useDragThreshold = true;
 
     Handle<SceneObject> over;     ///< the topmost element under the finger now
     Handle<SceneObject> pressed;  ///< the element that took the press
     Handle<SceneObject> dragged;  ///< the element that gets the drag
-    Handle<Camera> camera;        ///< through which the pressed canvas is seen; none for one over the screen
+    Handle<Camera> camera;        ///< of the pressed canvas; null for an overlay
 };
 
-// An element hears of pointers by deriving from one or more of these beside Component. An event that an
-// element does not handle goes to its nearest parent that does.
+// A component receives pointer events by implementing these interfaces. An unhandled event bubbles up to the nearest parent with a handler.
 
 class PressHandler {
  public:
@@ -44,15 +43,14 @@ class PressHandler {
 
 class ClickHandler {
  public:
-    /// Pressed and let go on this element, without a drag in between.
+    /// Pressed and released on this element, without a drag in between.
     virtual void OnPointerClick(PointerEvent&) = 0;
 
  protected:
     ~ClickHandler() = default;
 };
 
-/// Hears of a finger that comes over the element or anything below it, also of one that was pressed
-/// elsewhere.
+/// A pointer enters or leaves the element or its children, wherever it was pressed.
 class HoverHandler {
  public:
     virtual void OnPointerEnter(PointerEvent&) {}
@@ -64,7 +62,7 @@ class HoverHandler {
 
 class DragHandler {
  public:
-    virtual void OnPotentialDrag(PointerEvent&) {}  ///< pressed: the place to switch the threshold off
+    virtual void OnPotentialDrag(PointerEvent&) {}  ///< on press; may clear useDragThreshold
     virtual void OnBeginDrag(PointerEvent&) {}
     virtual void OnDrag(PointerEvent&) = 0;
     virtual void OnEndDrag(PointerEvent&) {}  ///< after the drop
@@ -84,14 +82,14 @@ class ScrollHandler {
 
 class DropHandler {
  public:
-    /// Something was dragged from `event.dragged` and let go over this element.
+    /// A drag of `event.dragged` ended over this element.
     virtual void OnDrop(PointerEvent&) = 0;
 
  protected:
     ~DropHandler() = default;
 };
 
-/// Gets what the player types while the element is selected.
+/// Receives text input while the element has the focus.
 class TextInputHandler {
  public:
     virtual void OnTextInput(const std::string& text) = 0;
@@ -101,7 +99,7 @@ class TextInputHandler {
     ~TextInputHandler() = default;
 };
 
-/// Hears when the element becomes the one that the interface has selected, and when another one does.
+/// The element gains or loses the focus.
 class SelectHandler {
  public:
     virtual void OnSelect() {}

@@ -19,7 +19,7 @@ namespace platform {
 
 struct Pointers::Pointer {
     PointerEvent event;
-    Handle<SceneObject> clicked;               // gets the click if the finger lets go over it
+    Handle<SceneObject> clicked;               // clicked if the pointer is released over it
     std::vector<Handle<SceneObject>> entered;  // innermost first
     bool isPressed = false;
     bool isDone = false;
@@ -27,7 +27,7 @@ struct Pointers::Pointer {
 
 namespace {
 
-/// A drag begins when the finger has moved by this part of the screen's height.
+/// As a fraction of the screen height.
 constexpr float DragThreshold = 0.01f;
 
 template <class Handler>
@@ -153,7 +153,7 @@ void Pointers::Update(Pointer& pointer, const Touch& touch) {
         case TouchPhase::Stationary:
             return;
         case TouchPhase::Ended:
-            Drag(pointer);  // the last stretch of a quick finger comes together with its end
+            Drag(pointer);  // a quick swipe's last movement arrives with its release
             return Release(pointer, false);
         case TouchPhase::Cancelled:
             return Release(pointer, true);
@@ -165,7 +165,7 @@ void Pointers::Press(Pointer& pointer) {
     SceneObject* over = event.over.Get();
     event.pressPosition = event.position;
     const auto* rect = over ? over->Find<RectTransform>() : nullptr;
-    const Canvas* canvas = rect ? rect->GetCanvas() : nullptr;  // a handler may have taken it away just now
+    const Canvas* canvas = rect ? rect->GetCanvas() : nullptr;  // a hover handler may have reparented it
     event.camera = canvas ? canvas->GetCamera() : nullptr;
     if (_selected && FindHandler<SelectHandler>(over) != _selected.Get()) Select(nullptr);
 

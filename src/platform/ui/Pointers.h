@@ -15,28 +15,27 @@ class Input;
 struct Touch;
 class World;
 
-/// Turns the touches of each frame into events of the elements under them, in Stage::Pointers, and knows
-/// which element is selected: `world.Single<Pointers>()`. PointerEvents.h has the events and who gets them.
+/// The UI event system: hit-tests each frame's touches in Stage::Pointers, dispatches the events of PointerEvents.h and tracks the focus. `world.Single<Pointers>()`.
 class Pointers {
  public:
     explicit Pointers(World& world);
     ~Pointers();
 
-    /// Whoever owns the input says where the touches come from.
+    /// Called by the owner of the input.
     void ReadFrom(Input& input) { _input = &input; }
-    /// None in a world without input.
+    /// Null in a world without input.
     Input* GetInput() const { return _input; }
 
-    /// Whether the finger is over the interface now, also in the frame in which it lets go.
+    /// Whether the finger is over the UI, including the frame of its release.
     bool IsOver(int finger) const;
     bool IsAnyOver() const;
-    /// Where the mouse is, or the finger that came first, in pixels of the screen.
+    /// Of the mouse or the first finger, in screen pixels.
     Vector2 Position() const;
 
-    /// The topmost element that takes hits at a point of the screen; none when the world lies open there.
+    /// The topmost hit-testable element at a screen point, or null.
     SceneObject* HitTest(Vector2 screenPoint) const;
 
-    /// The element that gets what the player types, or none.
+    /// The element with the keyboard focus, or null.
     SceneObject* Selected() const { return _selected.Get(); }
     void Select(SceneObject* object);
 
@@ -54,7 +53,7 @@ class Pointers {
     World& _world;
     Input* _input = nullptr;
     std::vector<std::unique_ptr<Pointer>>
-        _pointers;  // one for each touch; handlers may cause others to be made
+        _pointers;  // one per touch; addresses stay stable during dispatch
     Handle<SceneObject> _selected;
 };
 

@@ -61,7 +61,7 @@ struct PointersTest : test::UiTest {
     Pointers& pointers = world.Single<Pointers>();
 };
 
-TEST_F(PointersTest, ATapIsDownUpAndClickOfTheTopmostElementOrItsParent) {
+TEST_F(PointersTest, TapDispatchesDownUpAndClickToTopmostHandler) {
     Area("behind", {0, 0, 200, 200})->Add<Pressed>();
     SceneObject* button = Area("button", {0, 0, 100, 100});
     button->Add<Pressed>();
@@ -74,7 +74,7 @@ TEST_F(PointersTest, ATapIsDownUpAndClickOfTheTopmostElementOrItsParent) {
     EXPECT_EQ(Calls(), "");
 }
 
-TEST_F(PointersTest, UpGoesToTheElementThatTookTheDownAndThereIsNoClickElsewhere) {
+TEST_F(PointersTest, UpGoesToThePressedElementWithoutClickElsewhere) {
     Area("a", {0, 0, 100, 100})->Add<Pressed>();
     Area("b", {200, 0, 100, 100})->Add<Pressed>();
     Press({50, 50});
@@ -83,7 +83,7 @@ TEST_F(PointersTest, UpGoesToTheElementThatTookTheDownAndThereIsNoClickElsewhere
     EXPECT_EQ(Calls(), "a.down a.up ");
 }
 
-TEST_F(PointersTest, ADragBeginsBehindAThresholdAndTakesTheClickAway) {
+TEST_F(PointersTest, DragStartsBeyondThresholdAndCancelsClick) {
     SceneObject* list = Area("list", {0, 0, 500, 500});
     auto* dragged = list->Add<Dragged>();
     Area("button", {0, 0, 100, 100}, list)->Add<Pressed>();
@@ -100,7 +100,7 @@ TEST_F(PointersTest, ADragBeginsBehindAThresholdAndTakesTheClickAway) {
     EXPECT_EQ(Calls(), "list.end ");
 }
 
-TEST_F(PointersTest, APressThatBecameADragGivesNoClickEvenOnTheSameElement) {
+TEST_F(PointersTest, DraggedElementIsNotClicked) {
     SceneObject* cell = Area("cell", {0, 0, 100, 100});
     cell->Add<Pressed>();
     cell->Add<Dragged>();
@@ -110,7 +110,7 @@ TEST_F(PointersTest, APressThatBecameADragGivesNoClickEvenOnTheSameElement) {
     EXPECT_EQ(Calls(), "cell.down cell.begin cell.drag cell.up cell.end ");
 }
 
-TEST_F(PointersTest, ASwipeThatEndsInOneFrameIsADragAndNoClick) {
+TEST_F(PointersTest, OneFrameSwipeIsADrag) {
     SceneObject* cell = Area("cell", {0, 0, 100, 100});
     cell->Add<Pressed>();
     auto* dragged = cell->Add<Dragged>();
@@ -120,14 +120,14 @@ TEST_F(PointersTest, ASwipeThatEndsInOneFrameIsADragAndNoClick) {
     EXPECT_EQ(dragged->moved, Vector2(40, 0));
 }
 
-TEST_F(PointersTest, APointerMayDragWithoutThreshold) {
+TEST_F(PointersTest, DragThresholdCanBeDisabled) {
     Area("knob", {0, 0, 100, 100})->Add<Dragged>()->threshold = false;
     Press({50, 50});
     Move({51, 50});
     EXPECT_EQ(Calls(), "knob.begin knob.drag ");
 }
 
-TEST_F(PointersTest, TheDropComesBeforeTheEndOfTheDrag) {
+TEST_F(PointersTest, DropPrecedesEndDrag) {
     Area("from", {0, 0, 100, 100})->Add<Dragged>();
     SceneObject* cell = Area("cell", {200, 0, 100, 100});
     cell->Add<Dropped>();
@@ -151,7 +151,7 @@ TEST_F(PointersTest, EnterAndExitFollowAHeldFinger) {
     EXPECT_EQ(Calls(), "b.exit panel.exit ");
 }
 
-TEST_F(PointersTest, AnElementMayLeaveItsCanvasWhenTheFingerComes) {
+TEST_F(PointersTest, ElementMayLeaveItsCanvasOnHover) {
     SceneObject* shy = Make("shy", {0, 0, 100, 100})->Object();
     shy->Add<Graphic>();
     shy->Add<Shy>();
@@ -171,7 +171,7 @@ TEST_F(PointersTest, EachFingerHasItsOwnPress) {
     EXPECT_TRUE(pointers.IsOver(2));
 }
 
-TEST_F(PointersTest, TheMouseIsOverTheInterfaceUntilTheFrameOfItsReleaseIsOver) {
+TEST_F(PointersTest, MouseIsOverUiThroughItsReleaseFrame) {
     Area("a", {0, 0, 100, 100});
     Press({50, 50}, Input::Mouse);
     EXPECT_TRUE(pointers.IsOver(Input::Mouse));
@@ -184,7 +184,7 @@ TEST_F(PointersTest, TheMouseIsOverTheInterfaceUntilTheFrameOfItsReleaseIsOver) 
     EXPECT_FALSE(pointers.IsOver(Input::Mouse));
 }
 
-TEST_F(PointersTest, HitsGoThroughWhatIsSwitchedOffOrCutOff) {
+TEST_F(PointersTest, HitTestSkipsDisabledAndMaskedElements) {
     SceneObject* behind = Area("behind", {0, 0, 1000, 1000});
     SceneObject* panel = Area("panel", {100, 100, 100, 100});
     SceneObject* inside = Area("inside", {0, 0, 200, 100}, panel);
@@ -204,7 +204,7 @@ TEST_F(PointersTest, HitsGoThroughWhatIsSwitchedOffOrCutOff) {
     EXPECT_EQ(pointers.HitTest({150, 150}), behind);
 }
 
-TEST_F(PointersTest, ATouchThatVanishesLetsGoWithoutAClick) {
+TEST_F(PointersTest, VanishedTouchReleasesWithoutClick) {
     Area("a", {0, 0, 100, 100})->Add<Pressed>();
     Press({50, 50});
     Input nothing;

@@ -63,13 +63,13 @@ Vector2 RectTransform::AnchorPoint() const {
     return (_anchorMin + (_anchorMax - _anchorMin) * _pivot - _parent->_pivot) * _parent->_size;
 }
 
-/// Works size and placement out from the anchors, and those of everything that hangs in this rectangle.
+/// Recomputes size and position from the anchors, recursively.
 void RectTransform::UpdateRect() {
-    const Vector2 place = AnchorPoint() + _anchoredPosition;
+    const Vector2 position = AnchorPoint() + _anchoredPosition;
     const Vector3 old = Object()->LocalPosition();
-    if (Vector2(old) != place) {
+    if (Vector2(old) != position) {
         _updating = true;
-        Object()->SetLocalPosition({place, old.z});
+        Object()->SetLocalPosition({position, old.z});
         _updating = false;
     }
     const Vector2 size = _sizeDelta + Stretch();
@@ -89,7 +89,7 @@ void RectTransform::OnPlaced() {
 }
 
 void RectTransform::OnTreeChanged(Keep keep) {
-    if (_parent) _parent->MarkLayoutDirty();  // the place that it leaves
+    if (_parent) _parent->MarkLayoutDirty();  // the old parent
     _parent = FindParentRect();
     if (keep == Keep::WorldTransform) _anchoredPosition = Vector2(Object()->LocalPosition()) - AnchorPoint();
     if (!Object()->Find<Canvas>()) SetCanvas(_parent ? _parent->_canvas : nullptr);
@@ -99,7 +99,7 @@ void RectTransform::OnTreeChanged(Keep keep) {
 
 void RectTransform::SetCanvas(Canvas* canvas) {
     if (canvas == _canvas) return;
-    MarkDirty();  // the one that it leaves shows it no more
+    MarkDirty();  // the old canvas
     _canvas = canvas;
     _layoutQueued = false;
     for (RectTransform* child : ChildRects()) {
@@ -123,7 +123,7 @@ void RectTransform::MarkDirty() const {
     if (_canvas) _canvas->MarkDirty();
 }
 
-/// The uppermost of the layouts that hang together settles them all.
+/// Queues the topmost of a chain of nested layouts, which rebuilds them all.
 void RectTransform::MarkLayoutDirty() {
     MarkDirty();
     if (_layoutPasses > 0 || !_canvas) return;
@@ -164,7 +164,7 @@ void RectTransform::SetPivot(Vector2 pivot) {
     if (pivot == _pivot) return;
     _pivot = pivot;
     UpdateRect();
-    UpdateChildRects();  // they hang in the corners, which lie elsewhere now
+    UpdateChildRects();  // their anchor points have moved
     MarkDirty();
 }
 

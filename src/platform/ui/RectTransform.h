@@ -11,18 +11,11 @@ namespace platform {
 
 class Canvas;
 
-/// The rectangle of an interface element. Every object of a canvas has one, and it comes first on its object.
+/// The rectangle of a UI element; every object of a canvas has one, as its first component.
 ///
-/// It hangs in the rectangle of its parent by two anchors, 0..1 from the parent's lower left to its upper
-/// right corner. Equal anchors give a fixed size; different ones make it stretch with the parent. Everything
-/// else is in units of the canvas. The pivot, 0..1 within the rectangle itself, is the point that the
-/// object's position names and that rotation and scale leave in place.
+/// Two anchors, 0..1 in the parent's rectangle from the lower left, attach it: equal anchors give a fixed size, different ones stretch it with the parent. The pivot, 0..1 in its own rectangle, is the object's position and the centre of rotation and scale. Everything else is in canvas units. Moving the object's transform moves the rectangle.
 ///
-/// It sits on top of the object's placement: whoever moves the object moves the rectangle, and all corners
-/// are points of the one world space. On a canvas over the screen a world unit is a pixel.
-///
-/// In a file: "anchorMin" and "anchorMax", or "anchor" for both; "pivot", "size", "position". "fill"
-/// stretches it over its parent, with margins at the left, bottom, right and top.
+/// Template fields: "anchorMin" and "anchorMax", or "anchor" for both; "pivot", "size", "position"; "fill" stretches it over its parent with margins at the left, bottom, right and top.
 class RectTransform final : public Component {
  public:
     static constexpr int FrameOrder = ElementComponent::FrameOrder - 1;
@@ -40,7 +33,7 @@ class RectTransform final : public Component {
     Vector2 Pivot() const { return _pivot; }
     /// How much larger the rectangle is than the distance of its anchors; its size when they are equal.
     Vector2 SizeDelta() const { return _sizeDelta; }
-    /// From the anchors, at the pivot's share between them, to the pivot.
+    /// The pivot's offset from its anchor point.
     Vector2 AnchoredPosition() const { return _anchoredPosition; }
     void SetAnchorMin(Vector2 anchor);
     void SetAnchorMax(Vector2 anchor);
@@ -61,16 +54,14 @@ class RectTransform final : public Component {
     Rect LocalRect() const { return {-_pivot.x * _size.x, -_pivot.y * _size.y, _size.x, _size.y}; }
     /// Lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
-    /// Where a line through the world meets its plane, in its own space; false when they never meet. The
-    /// canvas knows the line under a point of the screen.
+    /// Intersects a world ray with its plane, giving a local point; false when they are parallel.
     bool Raycast(const Ray& ray, Vector2& point) const;
-    /// The same for what lies under a point of the screen. An element may have left its canvas while a finger
-    /// still holds it: then they never meet.
+    /// The same for a screen point. False as well when the element has left its canvas during a touch.
     bool ScreenToLocal(Vector2 screenPoint, Vector2& point) const;
-    /// Whether the line goes through the rectangle.
+    /// Whether the ray passes through the rectangle.
     bool IsHitBy(const Ray& ray) const;
 
-    /// The rectangle of the parent object; none for the canvas itself.
+    /// Null for a root canvas.
     RectTransform* ParentRect() const { return _parent; }
     /// The nearest canvas above, or the one on the same object.
     Canvas* GetCanvas() const { return _canvas; }
@@ -78,17 +69,16 @@ class RectTransform final : public Component {
     // For the components of the element and its layout.
     ElementComponents& Components() { return _components; }
     const ElementComponents& Components() const { return _components; }
-    /// Lays it between two points of the parent's width (0) or height (1), counted from the lower left
-    /// corner.
+    /// Sets its extent along x (0) or y (1), measured from the parent's lower left corner.
     void SetSpan(int axis, float low, float size);
-    /// Where it begins, in the same way.
+    /// The lower edge, measured in the same way.
     float SpanStart(int axis) const;
     /// Multiplies the colours of the element and of all below it.
     void SetTint(Color tint);
     void MarkDirty() const;
     void MarkLayoutDirty();
 
-    /// While one lives, sizes change because a layout settles them, which is no reason to settle it again.
+    /// Scope guard: size changes made by a layout rebuild do not queue another one.
     struct LayoutPass {
         LayoutPass() { ++_layoutPasses; }
         ~LayoutPass() { --_layoutPasses; }
@@ -100,7 +90,7 @@ class RectTransform final : public Component {
     RectTransform* FindParentRect() const;
     std::vector<RectTransform*> ChildRects() const;
     Vector2 AnchorPoint() const;
-    /// What the distance of the anchors gives to the size.
+    /// The part of the size that comes from the anchors.
     Vector2 Stretch() const { return _parent ? (_anchorMax - _anchorMin) * _parent->_size : Vector2(0); }
     void UpdateRect();
     void UpdateChildRects();

@@ -19,7 +19,7 @@ struct RectTransformTest : testing::Test {
     Canvas* canvas;
 };
 
-TEST_F(RectTransformTest, CornersGoRoundFromTheLowerLeftInPixelsOfTheScreen) {
+TEST_F(RectTransformTest, WorldCornersRunClockwiseFromLowerLeftInPixels) {
     RectTransform* rect = Make("a", canvas->GetRect());
     rect->SetAnchorMin({1, 1});
     rect->SetAnchorMax({1, 1});
@@ -51,7 +51,7 @@ TEST_F(RectTransformTest, StretchedRectanglesFollowTheirParentAndTheScreen) {
     EXPECT_EQ(half->WorldCorners()[2], Vector3(1970, 460, 0));
 }
 
-TEST_F(RectTransformTest, MovingTheObjectMovesTheRectangleAndBack) {
+TEST_F(RectTransformTest, TransformAndAnchoredPositionStayInSync) {
     RectTransform* rect = Make("a", canvas->GetRect());
     rect->SetAnchorMin({0, 0});
     rect->SetAnchorMax({0, 0});
@@ -61,7 +61,7 @@ TEST_F(RectTransformTest, MovingTheObjectMovesTheRectangleAndBack) {
     EXPECT_EQ(rect->Object()->Position(), Vector3(10, 20, 5));
 }
 
-TEST_F(RectTransformTest, AResizeKeepsThePivotInPlace) {
+TEST_F(RectTransformTest, ResizeKeepsThePivotInPlace) {
     RectTransform* rect = Make("a", canvas->GetRect());
     rect->SetPivot({0, 1});
     rect->SetSizeDelta({100, 50});
@@ -71,7 +71,7 @@ TEST_F(RectTransformTest, AResizeKeepsThePivotInPlace) {
     EXPECT_EQ(rect->WorldCorners()[2], before[2] + Vector3(50, 0, 0));
 }
 
-TEST_F(RectTransformTest, ANewParentKeepsThePlaceOnTheScreenOrTheDistanceToTheAnchors) {
+TEST_F(RectTransformTest, ReparentingKeepsWorldOrAnchoredPosition) {
     RectTransform* left = Make("left", canvas->GetRect());
     left->SetSizeDelta({100, 100});
     RectTransform* large = Make("large", canvas->GetRect());
@@ -89,7 +89,7 @@ TEST_F(RectTransformTest, ANewParentKeepsThePlaceOnTheScreenOrTheDistanceToTheAn
     EXPECT_EQ(rect->Object()->Position(), large->WorldCorners()[0] + Vector3(5, 5, 0));
 }
 
-TEST_F(RectTransformTest, TheCanvasScalesBetweenKeepingItsWidthAndItsHeight) {
+TEST_F(RectTransformTest, CanvasScalerMatchesWidthOrHeight) {
     struct Case {
         float match, scale;
     };

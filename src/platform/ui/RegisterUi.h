@@ -4,7 +4,7 @@ namespace platform {
 
 class ComponentTypes;
 
-/// The interface components that template files can name.
+/// Registers the UI components for templates.
 void RegisterUiComponents(ComponentTypes& types);
 
 }  // namespace platform

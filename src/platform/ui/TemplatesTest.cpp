@@ -7,7 +7,7 @@
 namespace platform {
 namespace {
 
-TEST(UiTemplatesTest, EveryTemplateOfTheKitIsSound) {
+TEST(UiTemplatesTest, EveryKitTemplateValidates) {
     RegisterUiComponents(ComponentTypes::All());
     for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "templates/ui")) {
         EXPECT_THAT(Template::Check("templates/ui/" + file.path().filename().string()), testing::IsEmpty());

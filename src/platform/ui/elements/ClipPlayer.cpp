@@ -42,20 +42,20 @@ void ClipPlayer::Play(std::string_view name) {
     if (!clip) return LogError("\"" + Object()->Name() + "\" has no clip \"" + std::string(name) + "\"");
     _clip = clip;
     _time = 0;
-    _clip->Show(0);
+    _clip->Apply(0);
 }
 
 void ClipPlayer::OnLateFrame() {
     if (!_clip) return;
     _time += static_cast<float>(Time().delta);
-    _clip->Show(_time);
+    _clip->Apply(_time);
     if (_time >= _clip->Length() && !_clip->loop) _clip = nullptr;
 }
 
-void ClipPlayer::Clip::Show(float time) const {
+void ClipPlayer::Clip::Apply(float time) const {
     const float length = Length();
     if (loop && length > 0) time = std::fmod(time, length);
-    for (const Track& track : tracks) track.Show(time);
+    for (const Track& track : tracks) track.Apply(time);
 }
 
 float ClipPlayer::Clip::Length() const {
@@ -66,19 +66,19 @@ float ClipPlayer::Clip::Length() const {
     return length;
 }
 
-void ClipPlayer::Track::Show(float time) const {
+void ClipPlayer::Track::Apply(float time) const {
     if (!target) return;
     const float value = curve.At(time);
-    const Vector2 place = target->AnchoredPosition();
+    const Vector2 position = target->AnchoredPosition();
     switch (property) {
         case Property::Alpha:
             return target->Object()->Find<Group>()->SetAlpha(value);
         case Property::Scale:
             return target->Object()->SetLocalScale({value, value, 1});
         case Property::X:
-            return target->SetAnchoredPosition({value, place.y});
+            return target->SetAnchoredPosition({value, position.y});
         case Property::Y:
-            return target->SetAnchoredPosition({place.x, value});
+            return target->SetAnchoredPosition({position.x, value});
         case Property::Rotation:
             return target->Object()->SetLocalEuler({0, 0, value});
     }

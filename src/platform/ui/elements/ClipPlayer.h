@@ -11,9 +11,7 @@ namespace platform {
 
 class RectTransform;
 
-/// Moves elements as written down in a template: a dialog that opens, a number that floats up. One clip plays
-/// at a time, by game time; what it moved stays where the clip ends. An Animator on the same object can play
-/// its clips as the states of a button or a badge.
+/// Plays keyframed UI animation clips from a template, one at a time, in game time; the last pose holds. An Animator on the same object can play the clips as its states.
 ///
 ///     "ClipPlayer": { "clips": [ { "name": "open", "tracks": [
 ///         { "target": "Panel", "property": "scale", "curve": [[0, 0.9], [0.2, 1]] } ] } ] }
@@ -22,7 +20,7 @@ class ClipPlayer final : public Component {
     enum class Property { Alpha, Scale, X, Y, Rotation };
     struct Track {
         void Read(Fields& fields);
-        void Show(float time) const;
+        void Apply(float time) const;
 
         Handle<RectTransform> target;
         Property property = Property::Alpha;
@@ -31,8 +29,8 @@ class ClipPlayer final : public Component {
     struct Clip {
         void Read(Fields& fields);
         float Length() const;
-        /// Puts everything where it belongs at this time.
-        void Show(float time) const;
+        /// Applies the pose at this time.
+        void Apply(float time) const;
 
         std::string name;
         bool loop = false;
@@ -42,7 +40,7 @@ class ClipPlayer final : public Component {
     void Read(Fields& fields) override;
     void OnLateFrame() override;
 
-    /// From its start, in place of the present one. A name that it does not know is a mistake and is logged.
+    /// Restarts with this clip. An unknown name logs an error.
     void Play(std::string_view name);
     void Stop() { _clip = nullptr; }
     bool IsPlaying() const { return _clip != nullptr; }
@@ -50,7 +48,7 @@ class ClipPlayer final : public Component {
 
  private:
     std::vector<Clip> _clips;
-    const Clip* _clip = nullptr;  // that plays
+    const Clip* _clip = nullptr;  // playing, or null
     float _time = 0;
 };
 

@@ -15,7 +15,7 @@ struct ClipPlayerTest : test::UiTest {
     test::TempContent content;
 };
 
-TEST_F(ClipPlayerTest, AClipMovesItsElementsAndLeavesThemWhereItEnds) {
+TEST_F(ClipPlayerTest, ClipAnimatesElementsAndHoldsItsLastPose) {
     RegisterUiComponents(ComponentTypes::All());
     content.Write("templates/clip.json", R"({ "name": "box", "RectTransform": {}, "Group": {}, "ClipPlayer": {
         "clips": [ { "name": "rise", "tracks": [
@@ -37,7 +37,7 @@ TEST_F(ClipPlayerTest, AClipMovesItsElementsAndLeavesThemWhereItEnds) {
     player->Play("fall");
 }
 
-TEST_F(ClipPlayerTest, AnAnimatorPlaysItsClipsAsStates) {
+TEST_F(ClipPlayerTest, AnimatorPlaysClipsAsStates) {
     RegisterUiComponents(ComponentTypes::All());
     RegisterAnimationComponents(ComponentTypes::All());
     content.Write(

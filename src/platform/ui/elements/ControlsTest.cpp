@@ -17,7 +17,7 @@
 namespace platform {
 namespace {
 
-/// Elements as template files make them, used by a finger.
+/// Controls loaded from templates and driven by touches.
 struct ControlsTest : test::UiTest {
     ControlsTest() {
         RegisterUiComponents(ComponentTypes::All());
@@ -33,7 +33,7 @@ struct ControlsTest : test::UiTest {
     static inline int number = 0;
 };
 
-TEST_F(ControlsTest, AButtonIsPressedUnlessItOrItsGroupIsSwitchedOff) {
+TEST_F(ControlsTest, ButtonClicksUnlessItOrItsGroupIsDisabled) {
     auto* button =
         Load<Button>(R"({ "name": "b", "RectTransform": {}, "Image": {}, "Button": {}, "Group": {} })");
     int clicks = 0;
@@ -48,7 +48,7 @@ TEST_F(ControlsTest, AButtonIsPressedUnlessItOrItsGroupIsSwitchedOff) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(ControlsTest, CallsToAnElementThatIsGoneAreHarmless) {
+TEST_F(ControlsTest, CallsToADestroyedElementAreHarmless) {
     SceneObject* object = canvas->Object();
     const Handle<Label> label = object->Add<Label>();
     const Handle<Image> image = object->Add<Image>();
@@ -82,7 +82,7 @@ TEST_F(ControlsTest, CallsToAnElementThatIsGoneAreHarmless) {
     }
 }
 
-TEST_F(ControlsTest, ASliderFollowsTheFingerFromThePressOn) {
+TEST_F(ControlsTest, SliderFollowsThePointerFromThePress) {
     auto* slider = Load<Slider>(R"({ "name": "slider", "RectTransform": { "size": [200, 50] }, "Image": {},
         "Slider": { "max": 10, "integer": true, "handle": "handle", "fill": "fill" },
         "children": [ { "name": "fill", "RectTransform": { "fill": [0, 0, 0, 0] } },
@@ -98,7 +98,7 @@ TEST_F(ControlsTest, ASliderFollowsTheFingerFromThePressOn) {
     EXPECT_EQ(slider->Value(), 10);
 }
 
-TEST_F(ControlsTest, AFingerMayHoldWhatHasLeftItsCanvas) {
+TEST_F(ControlsTest, DraggedControlMayLeaveItsCanvas) {
     auto* slider = Load<Slider>(R"({ "name": "s", "RectTransform": {}, "Image": {}, "Slider": {} })");
     auto* list = Load<ScrollList>(R"({ "name": "l", "RectTransform": { "position": [200, 0] }, "Image": {},
         "ScrollList": { "content": "c" }, "children": [{ "name": "c", "RectTransform": {} }] })");
@@ -122,7 +122,7 @@ struct ScrollTest : ControlsTest {
                         "children": [ { "name": "tall", "RectTransform": { "size": [100, 600] } } ] } ] })");
 };
 
-TEST_F(ScrollTest, ANormalizedPositionHoldsForWhatWasJustFilledIn) {
+TEST_F(ScrollTest, NormalizedPositionAppliesToFreshContent) {
     list->SetNormalizedPosition({0, 1});
     EXPECT_EQ(list->Content()->SpanStart(1), -400);
     list->SetNormalizedPosition({0, 0.25f});
@@ -130,7 +130,7 @@ TEST_F(ScrollTest, ANormalizedPositionHoldsForWhatWasJustFilledIn) {
     EXPECT_EQ(list->NormalizedPosition(), Vector2(0, 0.25f));
 }
 
-TEST_F(ScrollTest, ContentFollowsTheFingerGlidesOnAndRestsWithinItsEnds) {
+TEST_F(ScrollTest, ScrollListDragsCoastsAndSpringsBack) {
     list->SetNormalizedPosition({0, 1});
     Press({500, 450});
     Move({500, 500});
@@ -146,7 +146,7 @@ TEST_F(ScrollTest, ContentFollowsTheFingerGlidesOnAndRestsWithinItsEnds) {
     list->SetNormalizedPosition({0, 0});
     Press({500, 450});
     Move({500, 590});
-    EXPECT_GT(list->Content()->SpanStart(1), 0);  // pulled beyond its end
+    EXPECT_GT(list->Content()->SpanStart(1), 0);  // overscrolled
     Release({500, 590});
     for (int i = 0; i < 60; ++i) Frame();
     EXPECT_EQ(list->Content()->SpanStart(1), 0);
@@ -169,7 +169,7 @@ struct InputFieldTest : ControlsTest {
     }
 };
 
-TEST_F(InputFieldTest, ASelectedFieldTakesWhatIsTypedAtItsCaret) {
+TEST_F(InputFieldTest, FocusedFieldInsertsAtTheCaret) {
     Type("no");
     Tap({500, 500});
     Type("дом");
@@ -187,7 +187,7 @@ TEST_F(InputFieldTest, ASelectedFieldTakesWhatIsTypedAtItsCaret) {
     EXPECT_EQ(field->Text(), "до2м3");
 }
 
-TEST_F(InputFieldTest, ACheckChangesOrRefusesCharactersAndEnterSubmits) {
+TEST_F(InputFieldTest, ValidatorFiltersCharactersAndEnterSubmits) {
     field->ValidateCharacter = [](std::string_view, size_t, char32_t typed) -> char32_t {
         return typed == 'a' ? 'A' : typed == 'x' ? 0 : typed;
     };
@@ -199,7 +199,7 @@ TEST_F(InputFieldTest, ACheckChangesOrRefusesCharactersAndEnterSubmits) {
     EXPECT_EQ(submitted, "Ab");
 }
 
-TEST_F(ControlsTest, ALocalizedLabelFollowsItsTermAndTheLanguage) {
+TEST_F(ControlsTest, LocalizedLabelFollowsTermAndLanguage) {
     content.Write("texts/answers.json",
                   R"({ "languages": ["English", "Russian"], "yes": ["Yes", "Да"], "no": ["No", "Нет"] })");
     Localisation::Instance().SetLanguage("English");

@@ -4,22 +4,22 @@
 
 namespace platform {
 
-/// Fades an element together with all below it, and switches them on and off for the player.
+/// Alpha, interactability and hit-testing for an element and all its children.
 class Group final : public ElementComponent {
  public:
     void Read(Fields& fields) override;
 
-    /// 0 to 1. What has faded away completely still takes hits.
+    /// 0 to 1. A fully transparent group is still hit-tested.
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha);
-    /// Off: buttons, sliders and fields below it stand still, but nothing behind them is hit either.
+    /// False disables the controls in it; they still block touches.
     bool IsInteractable() const { return _interactable; }
     void SetInteractable(bool interactable) { _interactable = interactable; }
-    /// Off: fingers go through to what lies behind.
+    /// False lets touches pass through.
     bool IsHitTestable() const { return _hitTestable; }
     void SetHitTestable(bool hitTestable) { _hitTestable = hitTestable; }
 
-    /// Whether all groups around an element let the player use it.
+    /// Whether every group above the element is interactable.
     static bool AllowsInteraction(const RectTransform& element);
 
  private:

@@ -36,9 +36,9 @@ void Image::SetNativeSize() {
 
 Rect Image::Area() const {
     const Rect rect = GetRect()->LocalRect();
-    const Vector2 picture = NativeSize();
-    if (!_preservesAspect || picture.x <= 0 || picture.y <= 0) return rect;
-    const Vector2 size = picture * std::min(rect.width / picture.x, rect.height / picture.y);
+    const Vector2 native = NativeSize();
+    if (!_preservesAspect || native.x <= 0 || native.y <= 0) return rect;
+    const Vector2 size = native * std::min(rect.width / native.x, rect.height / native.y);
     const Vector2 low = rect.Center() - size * 0.5f;
     return {low.x, low.y, size.x, size.y};
 }
@@ -53,7 +53,7 @@ void Image::Paint(Painter& painter, Color color) {
     }
 }
 
-/// Of a plain area, whose end stays round.
+/// Of a solid rectangle, whose end stays rounded.
 Rect Image::FilledRect() const {
     Rect rect = GetRect()->LocalRect();
     const float amount = Clamp01(_fill.amount);

@@ -10,8 +10,7 @@ namespace platform {
 class Sprite;
 class Texture;
 
-/// Shows a sprite, or any other picture, in its rectangle. Without either it is a plain area of its colour,
-/// with round corners if asked.
+/// Draws a sprite or a texture in its rectangle; without either, a solid, optionally rounded rectangle.
 class Image final : public Graphic {
  public:
     void Read(Fields& fields) override;
@@ -19,20 +18,20 @@ class Image final : public Graphic {
     Vector2 PreferredSize(float width) const override;
 
     const Sprite* GetSprite() const { return _sprite; }
-    /// None makes it a plain area again.
+    /// Null makes it a solid rectangle.
     void SetSprite(const Sprite* sprite);
-    /// A picture that is no sprite: a figure drawn by its own camera, a map. It comes before the sprite.
+    /// A texture, such as a render texture, in place of the sprite.
     void SetTexture(std::shared_ptr<Texture> texture);
-    /// Gives the element the size that the sprite has by itself.
+    /// Resizes the element to the sprite's or texture's own size.
     void SetNativeSize();
 
-    /// Shows this one for as long as a state lasts, whatever sprite is set meanwhile. None ends that.
+    /// Overrides the sprite until it is reset to null, as for a pressed button.
     void SetStateSprite(const Sprite* sprite);
 
-    /// Of a bar or a cooldown: 0 to 1. Only sprites can be filled like the hand of a clock.
+    /// 0 to 1, for a bar or a cooldown. Radial fill needs a sprite.
     float FillAmount() const { return _fill.amount; }
     void SetFillAmount(float amount);
-    /// Keeps the proportions of the picture and centres it.
+    /// Keeps the aspect ratio and centres the image.
     bool PreservesAspect() const { return _preservesAspect; }
     void SetPreservesAspect(bool preserves);
     /// Off leaves only the border of a sliced sprite.

@@ -28,7 +28,7 @@ void InputField::Read(Fields& fields) {
 
 void InputField::OnEnable() {
     ElementComponent::OnEnable();
-    Show();
+    UpdateVisuals();
 }
 
 void InputField::OnDisable() {
@@ -43,7 +43,7 @@ std::string InputField::Text() const { return ToUtf8(_text); }
 void InputField::SetText(std::string_view text) {
     _text = ToCharacters(text);
     _caret = _text.size();
-    Show();
+    UpdateVisuals();
 }
 
 void InputField::OnPointerDown(PointerEvent& event) {
@@ -64,7 +64,7 @@ void InputField::OnSelect() {
 void InputField::OnDeselect() {
     _selected = false;
     _blinking.Stop();
-    Show();
+    UpdateVisuals();
 }
 
 void InputField::OnTextInput(const std::string& text) {
@@ -80,10 +80,10 @@ void InputField::Insert(char32_t character) {
     Changed.Raise();
 }
 
-void InputField::Erase(size_t place) {
-    if (place >= _text.size()) return;
-    _text.erase(place, 1);
-    MoveCaret(place);
+void InputField::Erase(size_t index) {
+    if (index >= _text.size()) return;
+    _text.erase(index, 1);
+    MoveCaret(index);
     Changed.Raise();
 }
 
@@ -106,28 +106,28 @@ void InputField::OnKey(Key key) {
     }
 }
 
-void InputField::MoveCaret(size_t place) {
-    _caret = std::min(place, _text.size());
-    Show();
+void InputField::MoveCaret(size_t index) {
+    _caret = std::min(index, _text.size());
+    UpdateVisuals();
     if (!_selected || !_caretRect) return;
-    _blinking.Stop();  // it shows at once wherever it goes
+    _blinking.Stop();  // a moved caret is visible at once
     _blinking = StartRoutine(Blink());
 }
 
-void InputField::Show() {
+void InputField::UpdateVisuals() {
     if (!_label) return;
     _label->SetText(Text());
     if (_placeholder) _placeholder->SetActive(_text.empty());
     if (!_caretRect) return;
     _caretRect->Object()->SetActive(_selected);
-    const Vector2 place = _label->GetLayout().CaretPosition(_caret);
-    _caretRect->SetAnchoredPosition(place);
+    const Vector2 position = _label->GetLayout().CaretPosition(_caret);
+    _caretRect->SetAnchoredPosition(position);
     _caretRect->SetSize({_caretRect->Size().x, _label->GetLayout().CaretHeight()});
 
-    // A text that is longer than the field moves so far that the caret shows.
+    // Scrolls a long text so that the caret stays visible.
     RectTransform* text = _label->GetRect();
-    const float room = text->Size().x - _caretRect->Size().x;
-    text->SetAnchoredPosition({std::min(0.0f, room - place.x), text->AnchoredPosition().y});
+    const float available = text->Size().x - _caretRect->Size().x;
+    text->SetAnchoredPosition({std::min(0.0f, available - position.x), text->AnchoredPosition().y});
 }
 
 Routine InputField::Blink() {

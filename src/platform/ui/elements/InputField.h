@@ -12,7 +12,7 @@ namespace platform {
 
 class Label;
 
-/// One line of text that the player types. A tap selects the field and puts the caret where the finger was.
+/// A single-line text field. A tap focuses it and places the caret.
 class InputField final : public ElementComponent,
                          public PressHandler,
                          public SelectHandler,
@@ -25,9 +25,8 @@ class InputField final : public ElementComponent,
     Event<> Changed;
     /// Enter was pressed.
     Event<> Submitted;
-    /// Sees each typed character with the text so far and the place for it; gives the one to insert, or 0 for
-    /// none.
-    std::function<char32_t(std::string_view text, size_t place, char32_t typed)> ValidateCharacter;
+    /// Gets the text, the caret index and each typed character; returns the one to insert, or 0 to reject it.
+    std::function<char32_t(std::string_view text, size_t index, char32_t typed)> ValidateCharacter;
 
     std::string Text() const;
     void SetText(std::string_view text);
@@ -43,14 +42,14 @@ class InputField final : public ElementComponent,
 
  private:
     void Insert(char32_t character);
-    void Erase(size_t place);
-    void MoveCaret(size_t place);
-    void Show();
+    void Erase(size_t index);
+    void MoveCaret(size_t index);
+    void UpdateVisuals();
     Routine Blink();
 
     std::u32string _text;
     size_t _caret = 0;   // stands before the character of that index
-    int _maxLength = 0;  // characters; 0: any number
+    int _maxLength = 0;  // in characters; 0: unlimited
     bool _interactable = true;
     bool _selected = false;
     Handle<Label> _label;

@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// Shows text in its rectangle. Parts may have colours of their own: "<color=#d1603d>3</color>/5".
+/// Draws text in its rectangle, with colour markup: "<color=$bad>3</color>/5".
 class Label final : public Graphic {
  public:
     Label() { SetHitTestable(false); }
@@ -27,13 +27,13 @@ class Label final : public Graphic {
     void SetFont(const Font* font);
     void SetFontSize(float size);
 
-    /// Four colours that run into each other over the text; they multiply the label's own one.
+    /// A four-corner gradient, multiplied by the label's colour.
     bool UsesGradient() const { return _usesGradient; }
     void SetUsesGradient(bool uses);
     const CornerColors& Gradient() const { return _gradient; }
     void SetGradient(const CornerColors& gradient);
 
-    /// Where its glyphs stand, in units from the lower left corner of the rectangle.
+    /// Glyph positions, from the lower left corner of the rectangle.
     const TextLayout& GetLayout() const;
 
  private:

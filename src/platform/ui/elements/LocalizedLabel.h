@@ -8,7 +8,7 @@
 
 namespace platform {
 
-/// Keeps the label on its object at the text of a term, in whatever language the player chooses.
+/// Sets the Label on its object to the translation of a term, again whenever the language changes.
 class LocalizedLabel final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -18,7 +18,7 @@ class LocalizedLabel final : public Component {
     /// An empty term leaves the label alone.
     void SetTerm(std::string_view term);
 
-    /// The label has got its text anew: whoever adds to it does so now.
+    /// Raised after each translation, for code that decorates the text.
     Event<> Localized;
 
  private:

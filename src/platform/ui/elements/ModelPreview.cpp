@@ -14,8 +14,8 @@
 namespace platform {
 namespace {
 
-constexpr float FieldOfView = 20;            // narrow: figures keep their proportions
-constexpr Vector3 StageOrigin(0, -3000, 0);  // of every camera that looks at the world
+constexpr float FieldOfView = 20;            // narrow, against perspective distortion
+constexpr Vector3 StageOrigin(0, -3000, 0);  // outside the view of the scene's cameras
 
 }  // namespace
 
@@ -28,7 +28,7 @@ void ModelPreview::Read(Fields& fields) {
 void ModelPreview::OnCreate() {
     static int views = 0;
     SceneObject* stage = GetWorld().Make("Stage of " + Object()->Name());
-    stage->SetPosition(StageOrigin + Vector3(float(views++ % 100) * 30, 0, 0));  // apart from other views
+    stage->SetPosition(StageOrigin + Vector3(float(views++ % 100) * 30, 0, 0));  // apart from other previews
     _stage = stage;
 
     auto* camera = GetWorld().Make("Camera", stage)->Add<Camera>();
@@ -39,10 +39,10 @@ void ModelPreview::OnCreate() {
         Camera::LightOverride{{0.5f, -0.8f, -0.9f}, {0.75f, 0.70f, 0.62f, 1}, {0.48f, 0.51f, 0.56f, 1}};
     const float distance = _height / 2 / std::tan(FieldOfView / 2 / DegreesPerRadian);
     camera->far = distance * 2;
-    SceneObject* eye = camera->Object();
-    eye->SetLocalEuler({_tilt, 180, 0});
-    eye->SetLocalPosition(Vector3(0, _bottom + _height / 2, 0) -
-                          eye->LocalRotation() * Vector3(0, 0, distance));
+    SceneObject* cameraObject = camera->Object();
+    cameraObject->SetLocalEuler({_tilt, 180, 0});
+    cameraObject->SetLocalPosition(Vector3(0, _bottom + _height / 2, 0) -
+                          cameraObject->LocalRotation() * Vector3(0, 0, distance));
     _camera = camera;
     stage->SetActive(false);
 }
@@ -59,8 +59,8 @@ void ModelPreview::ResizeTarget() {
     auto* image = Object()->Find<Image>();
     if (!rect || !canvas || !image) return;
     const Vector2 size = glm::max(glm::round(rect->Size() * canvas->ScaleFactor()), Vector2(1, 1));
-    const RenderTexturePtr& present = _camera->target;
-    if (present && Vector2(present->Width(), present->Height()) == size) return;
+    const RenderTexturePtr& current = _camera->target;
+    if (current && Vector2(current->Width(), current->Height()) == size) return;
     _camera->target = std::make_shared<RenderTexture>(int(size.x), int(size.y));
     image->SetTexture(_camera->target);
 }

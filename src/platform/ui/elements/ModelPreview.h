@@ -8,9 +8,7 @@ namespace platform {
 class Camera;
 class SceneObject;
 
-/// Shows figures of the world inside the interface. Whatever is put below the stage stands in a light of its
-/// own, and a camera of its own draws it into the Image of this element. Figures that face +z look at the
-/// player.
+/// Shows 3D models in the UI. Its own camera and light render the children of Stage into the Image of this element. Models that face +z look at the player.
 class ModelPreview final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -20,7 +18,7 @@ class ModelPreview final : public Component {
     void OnLateFrame() override;
     void OnDestroy() override;
 
-    /// Where figures are put: the ground lies at its origin.
+    /// The parent for the models; the ground is at its origin.
     SceneObject* Stage() const { return _stage.Get(); }
 
  private:
@@ -28,9 +26,9 @@ class ModelPreview final : public Component {
 
     Handle<SceneObject> _stage;
     Handle<Camera> _camera;
-    float _height = 2;      // what is seen, from the lower to the upper edge
-    float _bottom = -0.1f;  // where that begins
-    float _tilt = 8;        // degrees that the camera looks down
+    float _height = 2;      // of the view, in world units
+    float _bottom = -0.1f;  // its lower edge
+    float _tilt = 8;        // downward pitch of the camera, in degrees
 };
 
 }  // namespace platform

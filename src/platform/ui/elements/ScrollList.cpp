@@ -14,9 +14,9 @@
 namespace platform {
 namespace {
 
-constexpr float InertiaPerSecond = 0.135f;  // of the speed left after a second
-constexpr float SpringSeconds = 0.1f;       // to come back most of the way
-constexpr float StopSpeed = 8;              // units a second that nobody sees
+constexpr float InertiaPerSecond = 0.135f;  // fraction of the velocity left after a second
+constexpr float SpringSeconds = 0.1f;       // time constant of the spring-back
+constexpr float StopSpeed = 8;              // units per second
 constexpr float WheelStep = 96;             // units
 constexpr float FadeHeight = 32;
 
@@ -34,7 +34,7 @@ float ScrollList::MaxOffset(int axis) const {
     return std::max(0.0f, _content->Size()[axis] - ViewportSize(axis));
 }
 
-/// How far the content has moved from its beginning: to the left, or up.
+/// The scroll offset from the start: leftwards, or upwards.
 float ScrollList::Offset(int axis) const {
     const float start = _content->SpanStart(axis);
     return axis == 0 ? -start : start + _content->Size().y - ViewportSize(1);

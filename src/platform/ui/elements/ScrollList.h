@@ -5,8 +5,7 @@
 
 namespace platform {
 
-/// Shows a part of its content and lets the player drag it. The content is a child of this element, which a
-/// Clip cuts off at its edges; let go, it glides on, and beyond its ends it springs back.
+/// A scroll view with inertia, elastic overscroll and mouse wheel support. The content is a child, clipped by a Mask on this element.
 class ScrollList final : public ElementComponent,
                          public PressHandler,
                          public DragHandler,
@@ -22,13 +21,13 @@ class ScrollList final : public ElementComponent,
     /// 0 to 1 from the left end to the right, and from the bottom to the top. A content that fits is at the
     /// top left.
     Vector2 NormalizedPosition() const;
-    /// Settles the layout of the content first, so it may have been filled just now.
+    /// Rebuilds the content's layout first, so it works on fresh content.
     void SetNormalizedPosition(Vector2 position);
-    /// Units a second; exactly zero once it rests.
+    /// Units per second; exactly zero at rest.
     Vector2 Velocity() const { return _velocity; }
     void SetVelocity(Vector2 velocity) { _velocity = velocity; }
 
-    // May also be called by an element that passes its drags on.
+    // Public, for elements that forward their drags.
     void OnPointerDown(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
@@ -45,7 +44,7 @@ class ScrollList final : public ElementComponent,
     void UpdateFade();
 
     Handle<RectTransform> _content;
-    Handle<RectTransform> _scrollbar;  // shows in its parent which part of the height is to be seen
+    Handle<RectTransform> _scrollbar;  // the handle; its parent is the track
     bool _scrolls[2] = {false, true};
     bool _dragged = false;
     int _finger = 0;

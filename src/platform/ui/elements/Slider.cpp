@@ -26,20 +26,20 @@ void Slider::Read(Fields& fields) {
 
 void Slider::OnCreate() {
     ElementComponent::OnCreate();
-    _value = Fit(_value);
-    Show();
+    _value = Constrain(_value);
+    UpdateVisuals();
 }
 
-float Slider::Fit(float value) const {
+float Slider::Constrain(float value) const {
     if (_integer) value = std::round(value);
     return std::clamp(value, _min, std::max(_min, _max));
 }
 
 void Slider::SetValue(float value) {
-    value = Fit(value);
+    value = Constrain(value);
     if (value == _value) return;
     _value = value;
-    Show();
+    UpdateVisuals();
     Changed.Raise(value);
 }
 
@@ -47,13 +47,13 @@ void Slider::SetRange(float min, float max) {
     _min = min;
     _max = max;
     SetValue(_value);
-    Show();
+    UpdateVisuals();
 }
 
-void Slider::Show() {
-    const float part = _max > _min ? (_value - _min) / (_max - _min) : 0;
+void Slider::UpdateVisuals() {
+    const float fraction = _max > _min ? (_value - _min) / (_max - _min) : 0;
     const auto moveTo = [&](Vector2 anchor) {
-        anchor[_axis] = part;
+        anchor[_axis] = fraction;
         return anchor;
     };
     if (_fill) _fill->SetAnchorMax(moveTo(_fill->AnchorMax()));
@@ -62,11 +62,11 @@ void Slider::Show() {
     _handle->SetAnchorMax(moveTo(_handle->AnchorMax()));
 }
 
-void Slider::OnPointerDown(PointerEvent& event) { Follow(event); }
+void Slider::OnPointerDown(PointerEvent& event) { SetValueFromPointer(event); }
 void Slider::OnPotentialDrag(PointerEvent& event) { event.useDragThreshold = false; }
-void Slider::OnDrag(PointerEvent& event) { Follow(event); }
+void Slider::OnDrag(PointerEvent& event) { SetValueFromPointer(event); }
 
-void Slider::Follow(const PointerEvent& event) {
+void Slider::SetValueFromPointer(const PointerEvent& event) {
     if (!_interactable || !Group::AllowsInteraction(*GetRect())) return;
     const RectTransform* track = _handle ? _handle->ParentRect() : GetRect();
     Vector2 point;

@@ -28,9 +28,9 @@ class Slider final : public ElementComponent, public PressHandler, public DragHa
     void OnDrag(PointerEvent& event) override;
 
  private:
-    float Fit(float value) const;
-    void Follow(const PointerEvent& event);
-    void Show();
+    float Constrain(float value) const;
+    void SetValueFromPointer(const PointerEvent& event);
+    void UpdateVisuals();
 
     float _value = 0;
     float _min = 0;

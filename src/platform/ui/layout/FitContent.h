@@ -4,14 +4,13 @@
 
 namespace platform {
 
-/// Makes its element as large as what it shows: its text, its picture, or the children that its layout
-/// places.
+/// Resizes its element to the preferred size of its text, image or layout.
 class FitContent final : public ElementComponent {
  public:
     void Read(Fields& fields) override;
 
     bool Fits(int axis) const { return axis == 0 ? _width : _height; }
-    /// A width that it does not exceed: longer texts get more lines. 0 is without limit.
+    /// Longer texts wrap. 0 is unlimited.
     float MaxWidth() const { return _maxWidth; }
 
  private:

@@ -17,15 +17,15 @@ void Layout::Read(Fields& fields) {
 }
 
 std::vector<RectTransform*> Layout::LayoutChildren() const {
-    std::vector<RectTransform*> placed;
+    std::vector<RectTransform*> children;
     for (const SceneObject* object : Object()->Children()) {
         if (!object->IsActive()) continue;
         auto* rect = object->Find<RectTransform>();
         if (!rect || (rect->Components().layoutChild && rect->Components().layoutChild->IsIgnored()))
             continue;
-        placed.push_back(rect);
+        children.push_back(rect);
     }
-    return placed;
+    return children;
 }
 
 float Layout::InnerSize(int axis) const { return GetRect()->Size()[axis] - Padding(axis); }
@@ -43,17 +43,17 @@ void Layout::SetChildSpan(RectTransform& child, int axis, float start, float siz
 
 float PreferredSize(const RectTransform& element, int axis) {
     const ElementComponents& parts = element.Components();
-    float wanted = 0;
-    if (parts.layout && parts.layout->IsEnabled()) wanted = parts.layout->ContentSize(axis);
+    float preferred = 0;
+    if (parts.layout && parts.layout->IsEnabled()) preferred = parts.layout->ContentSize(axis);
     const float maxWidth = parts.fit ? parts.fit->MaxWidth() : 0;
     const float width = parts.fit && parts.fit->Fits(0) ? (maxWidth > 0 ? maxWidth : 1e9f) : element.Size().x;
     for (const Graphic* graphic : parts.graphics) {
-        if (graphic->IsEnabled()) wanted = std::max(wanted, graphic->PreferredSize(width)[axis]);
+        if (graphic->IsEnabled()) preferred = std::max(preferred, graphic->PreferredSize(width)[axis]);
     }
-    return axis == 0 && maxWidth > 0 ? std::min(wanted, maxWidth) : wanted;
+    return axis == 0 && maxWidth > 0 ? std::min(preferred, maxWidth) : preferred;
 }
 
-/// First all widths, then all heights, since texts break their lines by the width that they get.
+/// All widths first, then all heights, since the height of a text depends on its width.
 static void RebuildAxis(RectTransform& element, int axis) {
     const ElementComponents& parts = element.Components();
     if (parts.fit && parts.fit->IsEnabled() && parts.fit->Fits(axis)) {

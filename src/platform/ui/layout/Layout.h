@@ -4,27 +4,24 @@
 
 namespace platform {
 
-/// Places the active children of its element. They keep their sizes, apart from those that fit their content
-/// (FitContent) or take a share of what is left (LayoutChild).
-///
-/// A layout settles by itself before its canvas is drawn next; RebuildLayout does it at once.
+/// Base of the layouts, which position the active children of their element. A child keeps its size unless it has a FitContent or a flex factor (LayoutChild). A dirty layout is rebuilt at the end of the frame, or at once by RebuildLayout.
 class Layout : public ElementComponent {
  public:
     void Read(Fields& fields) override;
 
-    /// How much room the children need, margins included, along an axis: 0 across, 1 up.
+    /// The size that the children need, with padding, along x (0) or y (1).
     virtual float ContentSize(int axis) const = 0;
     virtual void Arrange(int axis) = 0;
 
  protected:
-    /// Those that it places, in order.
+    /// Active and not ignored, in order.
     std::vector<RectTransform*> LayoutChildren() const;
-    /// What is left of the element within the margins.
+    /// Without the padding.
     float InnerSize(int axis) const;
     float Padding(int axis) const { return _padding[axis] + _padding[axis + 2]; }
-    /// Puts a child `start` behind the margin: from the left, or from the top.
+    /// `start` counts from the padding at the left, or at the top.
     void SetChildSpan(RectTransform& child, int axis, float start, float size) const;
-    /// Where something of that length begins when it does not fill the room.
+    /// The aligned start of content of that length.
     float Start(int axis, float length) const;
 
     Vector2 _spacing{0, 0};
@@ -35,13 +32,13 @@ class Layout : public ElementComponent {
     }
 
     Vector4 _padding{0, 0, 0, 0};  // left, bottom, right, top
-    Vector2 _align{0, 1};          // of the pivot's kind: upper left
+    Vector2 _align{0, 1};          // like a pivot: upper left
 };
 
-/// How large an element wants to be: its layout's content, or what it shows.
+/// Of its layout's content or of its graphics, whichever is larger.
 float PreferredSize(const RectTransform& element, int axis);
 
-/// Sizes and places of the element, of its children and of all below them are right when this returns.
+/// Rebuilds the layouts of the element and its descendants immediately.
 void RebuildLayout(RectTransform& element);
 
 }  // namespace platform

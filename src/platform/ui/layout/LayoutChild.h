@@ -4,16 +4,16 @@
 
 namespace platform {
 
-/// Tells the layout around an element how to treat it.
+/// Per-child settings for the parent's layout.
 class LayoutChild final : public ElementComponent {
  public:
     void Read(Fields& fields) override;
 
-    /// Its part of the room that the others leave in a row or column; 0 keeps its own size.
+    /// Its weight in the free space of a row or column; 0 keeps its own size.
     float Flex() const { return _flex; }
-    /// What it gets at least when it takes a share.
+    /// Applies to a flexible child only.
     float MinSize() const { return _minSize; }
-    /// Stands outside the layout, like a background.
+    /// Excluded from the layout, like a background.
     bool IsIgnored() const { return _ignored; }
 
  private:

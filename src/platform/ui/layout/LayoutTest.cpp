@@ -9,7 +9,7 @@ namespace {
 
 struct LayoutTest : test::UiTest {
     LayoutTest() { RegisterUiComponents(ComponentTypes::All()); }
-    /// The element "x" of a template that hangs in the canvas.
+    /// The element "x" of a template instantiated in the canvas.
     RectTransform* Load(std::string_view text) {
         const std::string name = "layout" + std::to_string(++number);
         content.Write("templates/" + name + ".json", text);
@@ -33,7 +33,7 @@ struct LayoutTest : test::UiTest {
     static inline int number = 0;
 };
 
-TEST_F(LayoutTest, ARowSharesWhatItsFixedChildrenLeave) {
+TEST_F(LayoutTest, FlexChildrenShareTheFreeSpace) {
     RectTransform* row = Load(R"({ "name": "row", "RectTransform": { "size": [400, 100] },
         "HorizontalLayout": { "padding": [10, 5, 10, 5], "spacing": [20, 0], "stretch": true },
         "children": [
@@ -46,7 +46,7 @@ TEST_F(LayoutTest, ARowSharesWhatItsFixedChildrenLeave) {
     EXPECT_EQ(Places(*row), "10 5 60 90 | 90 5 93 90 | 203 5 187 90 | 150 0 100 100 | 0 0 400 100 | ");
 }
 
-TEST_F(LayoutTest, ContentSettlesFromTheInsideOutInOneCall) {
+TEST_F(LayoutTest, NestedLayoutsRebuildInOneCall) {
     RectTransform* box = Load(R"({ "name": "box", "RectTransform": { "size": [1, 1], "pivot": [0, 1] },
         "VerticalLayout": { "padding": [8, 8, 8, 8], "spacing": [0, 4] }, "FitContent": {},
         "children": [
@@ -60,7 +60,7 @@ TEST_F(LayoutTest, ContentSettlesFromTheInsideOutInOneCall) {
     EXPECT_EQ(Places(*box), "8 22 104 40 | 8 8 20 10 | ");
 }
 
-TEST_F(LayoutTest, AGridFillsItsWidthRowByRowFromTheTop) {
+TEST_F(LayoutTest, GridFillsRowsFromTheTop) {
     RectTransform* grid = Load(R"({ "name": "grid", "RectTransform": { "size": [230, 300] },
         "GridLayout": { "cellSize": [100, 50], "spacing": [10, 10] },
         "children": [ { "name": "a" }, { "name": "b" }, { "name": "c" } ] })");
@@ -69,7 +69,7 @@ TEST_F(LayoutTest, AGridFillsItsWidthRowByRowFromTheTop) {
     EXPECT_EQ(Places(*grid), "0 250 100 50 | 110 250 100 50 | 0 190 100 50 | ");
 }
 
-TEST_F(LayoutTest, ALayoutSettlesByItselfWhenAChildChangesComesOrGoes) {
+TEST_F(LayoutTest, LayoutRebuildsWhenChildrenChange) {
     RectTransform* column = Load(R"({ "name": "column", "RectTransform": { "size": [100, 300] },
         "VerticalLayout": {},
         "children": [ { "name": "a", "RectTransform": { "size": [100, 50] } },
@@ -95,7 +95,7 @@ TEST_F(LayoutTest, ALayoutSettlesByItselfWhenAChildChangesComesOrGoes) {
     EXPECT_EQ(Places(*column), "0 250 100 50 | 0 230 100 20 | ");
 }
 
-TEST_F(LayoutTest, ALabelFitsItsTextAndBreaksItsLinesAtTheWidestWidth) {
+TEST_F(LayoutTest, LabelFitsItsTextAndWrapsAtMaxWidth) {
     content.Write("fonts/fonts.json", R"({ "text": "truetype/open-sans/OpenSans-Regular.ttf" })");
     RectTransform* label = Load(R"({ "name": "tip", "RectTransform": { "size": [0, 0] },
         "Label": { "text": "a b c d e f g h i j k l m n o p q r s t u v w x y z", "size": 20 },

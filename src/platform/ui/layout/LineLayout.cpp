@@ -18,7 +18,7 @@ static float FlexOf(const RectTransform& child) {
     return child.Components().layoutChild ? child.Components().layoutChild->Flex() : 0;
 }
 
-/// Without its share of what is left.
+/// Without its share of the free space.
 float LineLayout::LengthOf(const RectTransform& child, int axis) const {
     if (axis == _axis && FlexOf(child) > 0) return child.Components().layoutChild->MinSize();
     const FitContent* fit = child.Components().fit;
@@ -44,11 +44,11 @@ void LineLayout::ArrangeAlong() {
     for (const RectTransform* child : children) totalFlex += FlexOf(*child);
     const float length = ContentSize(_axis) - Padding(_axis);
     const float free = std::max(0.0f, InnerSize(_axis) - length);
-    float place = totalFlex > 0 ? 0 : Start(_axis, length);
+    float position = totalFlex > 0 ? 0 : Start(_axis, length);
     for (RectTransform* child : children) {
         const float size = LengthOf(*child, _axis) + (totalFlex > 0 ? free * FlexOf(*child) / totalFlex : 0);
-        SetChildSpan(*child, _axis, place, size);
-        place += size + _spacing[_axis];
+        SetChildSpan(*child, _axis, position, size);
+        position += size + _spacing[_axis];
     }
 }
 

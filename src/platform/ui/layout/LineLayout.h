@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// Children one behind the other; see HorizontalLayout and VerticalLayout.
+/// Base of HorizontalLayout and VerticalLayout.
 class LineLayout : public Layout {
  public:
     void Read(Fields& fields) override;
@@ -20,7 +20,7 @@ class LineLayout : public Layout {
     void ArrangeAcross();
 
     int _axis;
-    bool _stretch = false;  // children fill the other axis
+    bool _stretch = false;  // along the cross axis
 };
 
 /// A row, from the left.

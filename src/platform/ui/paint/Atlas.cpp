@@ -10,7 +10,7 @@
 namespace platform {
 namespace {
 
-// What a key names, in its two highest bits.
+// The kind of a key, in its two highest bits.
 constexpr uint64_t GlyphKey = 1ull << 62, SpriteKey = 2ull << 62, ShapeKey = 3ull << 62;
 
 constexpr int MaxSpriteSize = 2048;
@@ -41,7 +41,7 @@ Atlas& Atlas::Instance() {
     return atlas;
 }
 
-/// `draw` sets the size of the place and gives its pixels.
+/// On a cache miss `draw` sets the region's size and returns its pixels.
 template <class Draw>
 const Atlas::Region& Atlas::Get(uint64_t key, Draw draw) {
     const auto [known, isNew] = _regions.try_emplace(key);
@@ -50,7 +50,7 @@ const Atlas::Region& Atlas::Get(uint64_t key, Draw draw) {
     const std::vector<uint8_t> pixels = draw(region);
     if (region.width > 0 && region.height > 0) {
         if (!Allocate(region)) {
-            _full = true;  // the next painting begins anew; this one lacks the piece for a frame
+            _full = true;  // reset before the next rebuild; this mesh lacks the region for one frame
             _regions.erase(known);
             static const Region nowhere;
             return nowhere;
@@ -78,7 +78,7 @@ const Atlas::Region& Atlas::GetGlyph(uint8_t font, uint16_t glyph, int quarterPi
 }
 
 const Atlas::Region& Atlas::GetSprite(const Sprite& sprite, int width, int height) {
-    // A background larger than that is stretched: alone it would fill the atlas.
+    // A larger background is stretched, or it would fill the atlas by itself.
     const int most = std::min(_size, MaxSpriteSize) - 2;
     width = std::clamp(width, 1, most);
     height = std::clamp(height, 1, most);
@@ -117,7 +117,7 @@ const Atlas::Region& Atlas::GetDisc(int radius) {
     });
 }
 
-/// Pieces stand in shelves of like height, with an empty pixel on every side.
+/// Shelf packing, with one pixel of padding on every side.
 bool Atlas::Allocate(Region& region) {
     const int width = region.width + 2, height = region.height + 2;
     const auto put = [&](Shelf& shelf) {

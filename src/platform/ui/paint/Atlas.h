@@ -13,36 +13,33 @@ namespace platform {
 class Font;
 class Texture;
 
-/// The one texture from which canvases paint: glyphs, sprites and rounded corners, each at the size in which
-/// it is seen. Since all stand in one place, their order on the screen costs no extra draw calls. Whatever is
-/// missing is drawn when it is asked for; once the texture is full, it begins anew and the canvases paint
-/// again.
+/// The dynamic texture atlas of the UI: glyphs, sprites and rounded corners, rasterised on demand at their size on the screen. One texture lets them batch in any order. When it is full it is cleared, and every canvas rebuilds.
 class Atlas {
  public:
     static Atlas& Instance();
 
-    /// Pixels of the texture, from its lower left corner.
+    /// In texels, from the lower left corner.
     struct Region {
         uint16_t x = 0, y = 0, width = 0, height = 0;
-        int16_t left = 0, bottom = 0;  ///< of a glyph: from the pen to the lower left corner
-        Sprite::Border edges;          ///< of what can be stretched
-        bool hasFlatCenter = false;    ///< between the edges there is only one colour
+        int16_t left = 0, bottom = 0;  ///< a glyph's bearing
+        Sprite::Border edges;          ///< nine-slice border
+        bool hasFlatCenter = false;    ///< the centre slice is one solid colour
         Color center;
     };
-    // Valid until MakeRoom.
+    // Valid until ResetIfFull.
     const Region& GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift);
     const Region& GetSprite(const Sprite& sprite, int width, int height);
-    /// White, with corners of that radius around a middle of two pixels.
+    /// A white nine-slice with that corner radius.
     const Region& GetDisc(int radius);
 
     int Size() const { return _size; }
-    /// Changes when places given out before mean nothing any more.
+    /// Changes when earlier regions become invalid.
     int Generation() const { return _generation; }
-    /// Something found no place. The next painting begins the atlas anew.
+    /// An allocation failed; the next rebuild resets the atlas.
     bool IsFull() const { return _full; }
-    /// To be called before painting, never meanwhile.
+    /// Call before a rebuild, never during one.
     void ResetIfFull();
-    /// Brings what was drawn since the last time to the graphics card.
+    /// Uploads the new regions to the GPU.
     const std::shared_ptr<Texture>& Upload();
 
     explicit Atlas(int size, int maxSize) : _size(size), _maxSize(maxSize) {}
@@ -53,7 +50,7 @@ class Atlas {
     };
     struct PendingUpload {
         Region region;
-        std::vector<uint8_t> pixels;  // with an empty pixel on every side
+        std::vector<uint8_t> pixels;  // with one pixel of padding
     };
 
     template <class Draw>

@@ -12,7 +12,7 @@ namespace platform {
 namespace {
 
 constexpr size_t MaxFlatBatches = 6;
-constexpr float MinFlatArea = 64 * 64;  // units covered by a flat quad
+constexpr float MinFlatArea = 64 * 64;  // of a solid quad that earns its own draw call
 
 const MaterialPtr& DefaultMaterial(bool isFlat) {
     static const MaterialPtr textured = std::make_shared<Material>("UI");
@@ -46,7 +46,7 @@ void CanvasMesh::Begin() {
     _changed = true;
 }
 
-/// A quad may join an earlier batch when nothing painted since then lies under it.
+/// A quad may join an earlier batch if it overlaps no later one.
 CanvasMesh::Batch* CanvasMesh::FindBatch(const BatchKey& key, const Coverage::Area& area) {
     for (size_t i = _used; i-- > _firstOpen;) {
         if (_batches[i].key == key) return &_batches[i];
@@ -73,7 +73,7 @@ void CanvasMesh::Add(const BatchKey& key, const Quad& quad) {
     const Coverage::Area area(low, high);
     Batch* batch = FindBatch(key, area);
     if (!batch && key.isFlat) {
-        // Flat quads can be drawn like textured ones: a few small ones are not worth a draw call.
+        // Solid quads can be drawn as textured ones; small ones are not worth a draw call.
         const Vector2 size = high - low;
         if (size.x * size.y < MinFlatArea || _used >= MaxFlatBatches) return Add({}, quad);
     }
@@ -98,7 +98,7 @@ void CanvasMesh::Upload() {
     }
     _buffer->SetVertices(std::span<const Quad>(quads));
 
-    // All quads are alike, so the indices only ever grow.
+    // The index pattern is the same for all quads, so the buffer only grows.
     if (Quads() <= _indexedQuads) return;
     _indexedQuads = Quads() * 3 / 2 + 64;
     std::vector<uint32_t> indices;
@@ -111,7 +111,7 @@ void CanvasMesh::Upload() {
 
 void CanvasMesh::Draw(const Matrix& canvasToClip, Depth depth, size_t firstBatch, size_t endBatch) {
     if (_used == 0) return;
-    // Once the atlas began anew, this painting goes on with the old one until its canvas paints again.
+    // After an atlas reset the mesh keeps the old texture until it is rebuilt.
     if (_atlasGeneration == Atlas::Instance().Generation()) _atlas = Atlas::Instance().Upload();
     if (_changed) Upload();
     _changed = false;

@@ -14,8 +14,7 @@ class Material;
 class Texture;
 class VertexBuffer;
 
-/// What a canvas painted last, ready to be drawn again and again. The canvas owns it and fills it with a
-/// Painter whenever something on it looks different.
+/// The batched quads of a canvas and their vertex buffer. Owned by the Canvas, filled by a Painter.
 class CanvasMesh {
  public:
     CanvasMesh();
@@ -23,12 +22,12 @@ class CanvasMesh {
     CanvasMesh(const CanvasMesh&) = delete;
     CanvasMesh& operator=(const CanvasMesh&) = delete;
 
-    /// True when the canvas has to paint again though nothing on it changed.
+    /// The atlas was reset, so the canvas must rebuild.
     bool IsStale() const;
 
-    /// In the world, things in front of the canvas hide it.
+    /// Canvases in the scene are depth-tested.
     enum class Depth { Ignored, Tested };
-    /// Draws into the present target. The matrix leads from the space of the canvas to the screen.
+    /// Draws a range of batches into the current render target.
     void Draw(const Matrix& canvasToClip, Depth depth = Depth::Ignored, size_t firstBatch = 0,
               size_t endBatch = SIZE_MAX);
     /// Later quads join no earlier batch, so that something else can be drawn in between. Returns the index
@@ -43,9 +42,9 @@ class CanvasMesh {
 
     /// What quads must have in common to share a draw call.
     struct BatchKey {
-        std::shared_ptr<Material> material;  // none: the usual one
-        std::shared_ptr<Texture> texture;    // none: the atlas
-        bool isFlat = false;                 // of one colour, which costs a fraction of a textured pixel
+        std::shared_ptr<Material> material;  // null: the default
+        std::shared_ptr<Texture> texture;    // null: the atlas
+        bool isFlat = false;                 // untextured, which is much cheaper per pixel
         friend bool operator==(const BatchKey&, const BatchKey&) = default;
     };
     struct Batch {
@@ -60,7 +59,7 @@ class CanvasMesh {
     Batch& NewBatch(const BatchKey& key);
     void Upload();
 
-    std::vector<Batch> _batches;  // the first `_used`; the others wait with their memory for the next time
+    std::vector<Batch> _batches;  // the first `_used` are live; the rest keep their capacity
     size_t _used = 0;
     size_t _firstOpen = 0;  // earlier batches take no more quads
     std::shared_ptr<Texture> _atlas;

@@ -8,7 +8,7 @@
 namespace platform {
 namespace {
 
-constexpr float OnEdge = 0.01f;  // so near to an edge counts as inside: lists and their rows share edges
+constexpr float OnEdge = 0.01f;  // tolerance: lists and their rows share edges
 
 uint32_t Mix(uint32_t from, uint32_t to, float factor) {
     if (from == to) return from;
@@ -45,16 +45,16 @@ bool ClipArea::Culls(const std::array<Vector2, 4>& corners) const {
 
 const std::vector<Quad>& ClipArea::Clip(const Quad& quad) {
     _pieces.clear();
-    bool isWhole = true;
+    bool isInside = true;
     for (const Edge& edge : _edges) {
         const auto outside = std::ranges::count_if(
             quad, [&](const QuadVertex& it) { return edge.Inside(Vector2(it.position)) < -OnEdge; });
         if (outside == 4) return _pieces;
-        isWhole = isWhole && std::ranges::all_of(quad, [&](const QuadVertex& it) {
+        isInside = isInside && std::ranges::all_of(quad, [&](const QuadVertex& it) {
                       return edge.Inside(Vector2(it.position)) >= edge.fade - OnEdge;
                   });
     }
-    if (isWhole) {
+    if (isInside) {
         _pieces.push_back(quad);
         return _pieces;
     }

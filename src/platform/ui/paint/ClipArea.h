@@ -8,19 +8,18 @@
 
 namespace platform {
 
-/// The straight edges between which a canvas shows something: those of the scroll lists around an element,
-/// and of a bar that is partly filled. They may lie at any angle.
+/// A convex clip region made of half-planes at any angle, for masks and partial fills. Quads are clipped on the CPU, so clipping costs no draw call.
 class ClipArea {
  public:
-    /// Shows only the side to which `inward` points. Both lie in the space that the placement leads out of.
+    /// Keeps the side to which `inward` points. Both vectors are in the local space of `transform`.
     void AddEdge(const Matrix& transform, Vector2 onEdge, Vector2 inward, float fade = 0);
     size_t Edges() const { return _edges.size(); }
-    /// Forgets all edges but the first ones.
+    /// Drops all but the first `count` edges.
     void KeepEdges(size_t count) { _edges.resize(count); }
 
-    /// True when these corners certainly span nothing that shows.
+    /// Conservative: true only when the quad is entirely outside.
     bool Culls(const std::array<Vector2, 4>& corners) const;
-    /// What is left of a quad: itself, none, or the pieces of a polygon. Valid until the next call.
+    /// The quads that remain after clipping. Valid until the next call.
     const std::vector<Quad>& Clip(const Quad& quad);
 
  private:

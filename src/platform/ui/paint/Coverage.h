@@ -7,9 +7,7 @@
 
 namespace platform {
 
-/// Roughly where something was painted, in cells of 8 units. It tells which quads may change places: it may
-/// see an overlap where there is none, never the other way round. Beyond 2048 units the cells begin again at
-/// the first.
+/// A conservative occupancy grid with cells of 8 units, wrapping at 2048, that decides which quads may be reordered for batching.
 class Coverage {
  public:
     struct Area {

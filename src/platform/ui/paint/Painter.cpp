@@ -37,8 +37,7 @@ void Painter::SetTransform(const Matrix& elementToCanvas) {
     const float atRest = _space.isScreen ? _space.pixelsPerUnit : 1;
     const Vector3 right(_transform[0]), up(_transform[1]);
     const float scale = std::max(Length(right), Length(up)) / atRest;
-    // Animations that scale a little stretch what is there; only a lasting enlargement is drawn in finer
-    // steps.
+    // Power-of-two steps: a small scale animation stretches the raster, only a large one rasterises anew.
     const float step = std::exp2(std::ceil(std::log2(std::clamp(scale, 0.1f, 8.0f) / 1.25f)));
     _pixelDensity = _space.pixelsPerUnit * step;
     const auto same = [](float a, float b) { return std::abs(a - b) < 0.001f; };
@@ -82,7 +81,7 @@ void Painter::PopClip() {
     _clipStarts.pop_back();
 }
 
-/// What nobody sees is not even drawn into the atlas: lists are long.
+/// Culled elements are not even rasterised into the atlas: lists are long.
 bool Painter::IsCulled(const Rect& rect, Color color) const {
     if (rect.width <= 0 || rect.height <= 0 || color.a * _alpha <= 0) return true;
     const float right = rect.x + rect.width, top = rect.y + rect.height;
@@ -90,7 +89,7 @@ bool Painter::IsCulled(const Rect& rect, Color color) const {
                         Vector2(ToCanvas({right, top})), Vector2(ToCanvas({rect.x, top}))});
 }
 
-/// Calls `add` with what does not show cut off; twice when more than half a clock face shows.
+/// Calls `add` with the unfilled part clipped; twice for a radial fill above a half.
 void Painter::AddFilled(const Rect& rect, const Fill& fill, auto add) {
     const float amount = fill.method == Fill::Method::None ? 1 : Clamp01(fill.amount);
     if (amount <= 0) return;
@@ -109,21 +108,20 @@ void Painter::AddFilled(const Rect& rect, const Fill& fill, auto add) {
         add();
     } else {
         const float angle = amount * 360 / DegreesPerRadian;
-        const Vector2 beforeHand{-std::cos(angle) * side, std::sin(angle)};
+        const Vector2 inward{-std::cos(angle) * side, std::sin(angle)};
         AddClipEdge(center, {side, 0});
         if (amount > 0.5f) {
             add();
             _clip.KeepEdges(before);
             AddClipEdge(center, {-side, 0});
         }
-        AddClipEdge(center, beforeHand);
+        AddClipEdge(center, inward);
         add();
     }
     _clip.KeepEdges(before);
 }
 
-// What elements add. A surface coordinate is a whole pixel of the canvas where the placement keeps to them,
-// else a unit of the element.
+// Quads. Surface coordinates are whole pixels when the transform is pixel-aligned, otherwise local units.
 
 Vector3 Painter::FromSurface(float x, float y) const {
     return _pixelAligned ? Vector3(x, y, _transform[3].z) : ToCanvas({x, y});
@@ -138,7 +136,7 @@ Rect Painter::ToSurface(const Rect& rect) const {
     return {x, y, std::max(std::round(high.x) - x, 1.0f), std::max(std::round(high.y) - y, 1.0f)};
 }
 
-void Painter::AddPart(const Segment& x, const Segment& y, const Colors& colors, bool isFlat) {
+void Painter::AddQuad(const Segment& x, const Segment& y, const Colors& colors, bool isFlat) {
     if (x.to <= x.from || y.to <= y.from) return;
     const float scale = 1 / static_cast<float>(Atlas::Instance().Size());
     Add({_material, nullptr, isFlat && !_material},
@@ -152,12 +150,12 @@ void Painter::Add(const CanvasMesh::BatchKey& key, const Quad& quad) {
     for (const Quad& it : _clip.Clip(quad)) _mesh.Add(key, it);
 }
 
-/// Any pixel of a white disc's middle gives the colour unchanged, also when a textured batch takes the quad.
+/// Samples white, so that the quad also works in a textured batch.
 void Painter::AddFlat(const Segment& x, const Segment& y, Color color) {
     if (color.a <= 0) return;
     const Atlas::Region& white = Atlas::Instance().GetDisc(0);
     const uint32_t packed = Pack(color);
-    AddPart({x.from, x.to, white.x + 2.0f, white.x + 2.0f}, {y.from, y.to, white.y + 2.0f, white.y + 2.0f},
+    AddQuad({x.from, x.to, white.x + 2.0f, white.x + 2.0f}, {y.from, y.to, white.y + 2.0f, white.y + 2.0f},
             {packed, packed, packed, packed}, true);
 }
 
@@ -178,8 +176,7 @@ const Atlas::Region& Painter::GetNative(const Sprite& sprite) const {
 }
 
 void Painter::AddSimple(const Sprite& sprite, const Rect& rect, Color color) {
-    // An icon has the same size in pixels wherever it stands, so it is drawn once and looks the same in each
-    // row. What is stretched out of its proportions has no such size; it changes too often to be drawn anew.
+    // An icon is rasterised once per pixel size. A sprite stretched out of its aspect ratio changes size too often for that, and uses its native raster.
     const Vector2 native = sprite.NativeSize() * _pixelDensity;
     Vector2 size = Vector2(rect.width, rect.height) * _pixelDensity;
     const float proportion = size.x * native.y / (size.y * native.x);
@@ -188,23 +185,22 @@ void Painter::AddSimple(const Sprite& sprite, const Rect& rect, Color color) {
     const Vector2 drawn = isStretched ? native : size;
     const Atlas::Region& region =
         Atlas::Instance().GetSprite(sprite, RoundToInt(drawn.x), RoundToInt(drawn.y));
-    Rect shown = ToSurface(rect);
+    Rect surface = ToSurface(rect);
     if (_pixelAligned && !isStretched) {
         const Vector3 center = ToCanvas(rect.Center());
-        shown = {std::round(center.x - size.x / 2), std::round(center.y - size.y / 2), size.x, size.y};
+        surface = {std::round(center.x - size.x / 2), std::round(center.y - size.y / 2), size.x, size.y};
     }
     const float inset = isStretched ? 0.5f : 0;
-    Segment x{shown.x, shown.x + shown.width, region.x + inset, region.x + region.width - inset};
-    Segment y{shown.y, shown.y + shown.height, region.y + inset, region.y + region.height - inset};
+    Segment x{surface.x, surface.x + surface.width, region.x + inset, region.x + region.width - inset};
+    Segment y{surface.y, surface.y + surface.height, region.y + inset, region.y + region.height - inset};
     if (!isStretched) {
         AntialiasEdges(x, x);
         AntialiasEdges(y, y);
     }
-    AddPart(x, y, Pack(color));
+    AddQuad(x, y, Pack(color));
 }
 
-/// Where edges do not lie on pixels, half a pixel of the empty rim around each piece of the atlas smooths
-/// them.
+/// Edges off the pixel grid are antialiased by half a texel of the atlas's transparent padding.
 void Painter::AntialiasEdges(Segment& first, Segment& last) const {
     if (_pixelAligned) return;
     first.from -= 0.5f / _pixelDensity;
@@ -213,14 +209,14 @@ void Painter::AntialiasEdges(Segment& first, Segment& last) const {
     last.uvTo += 0.5f;
 }
 
-/// The border, the middle and the border again along one axis.
+/// The three nine-slice segments along one axis.
 std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float before, float after,
                                                int region, int placeLength) const {
-    const float pixels = _pixelAligned ? 1 : _pixelDensity;  // of the atlas for a unit of the surface
+    const float pixels = _pixelAligned ? 1 : _pixelDensity;  // texels per surface unit
     const float start = static_cast<float>(region), end = static_cast<float>(region + placeLength);
     const float fit = std::min(1.0f, length * pixels / std::max(before + after, 1.0f));
     const float low = from + before * fit / pixels, high = from + length - after * fit / pixels;
-    // A stretched middle takes no colour from the borders beside it.
+    // Inset, so that the borders do not bleed into a stretched centre.
     const float inset = std::abs((high - low) * pixels - (end - after - start - before)) < 0.5f ? 0 : 0.5f;
     std::array<Segment, 3> parts{{{from, low, start, start + before},
                                   {low, high, start + before + inset, end - after - inset},
@@ -230,21 +226,21 @@ std::array<Painter::Segment, 3> Painter::Slice(float from, float length, float b
 }
 
 void Painter::AddSliced(const Atlas::Region& region, const Rect& rect, Color color, bool fillCenter) {
-    const Rect shown = ToSurface(rect);
+    const Rect surface = ToSurface(rect);
     const auto columns =
-        Slice(shown.x, shown.width, region.edges.left, region.edges.right, region.x, region.width);
+        Slice(surface.x, surface.width, region.edges.left, region.edges.right, region.x, region.width);
     const auto rows =
-        Slice(shown.y, shown.height, region.edges.bottom, region.edges.top, region.y, region.height);
+        Slice(surface.y, surface.height, region.edges.bottom, region.edges.top, region.y, region.height);
     const uint32_t packed = Pack(color);
-    // The middle comes first: behind its own edges it would need a draw call of its own.
+    // The centre first: after its own borders it would need another draw call.
     if (fillCenter && region.hasFlatCenter) {
         AddFlat(columns[1], rows[1], Multiply(region.center, color));
     } else if (fillCenter) {
-        AddPart(columns[1], rows[1], packed);
+        AddQuad(columns[1], rows[1], packed);
     }
     for (size_t y = 0; y < 3; ++y) {
         for (size_t x = 0; x < 3; ++x) {
-            if (x != 1 || y != 1) AddPart(columns[x], rows[y], packed);
+            if (x != 1 || y != 1) AddQuad(columns[x], rows[y], packed);
         }
     }
 }
@@ -269,21 +265,21 @@ void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
     const float most = std::min(rect.width, rect.height) / 2;
     const int radius = std::min(RoundToInt(std::min(cornerRadius, most) * _pixelDensity), MaxRadius);
     if (radius > 0 || !_pixelAligned) return AddSliced(Atlas::Instance().GetDisc(radius), rect, color, true);
-    const Rect shown = ToSurface(rect);
-    AddFlat({shown.x, shown.x + shown.width, 0, 0}, {shown.y, shown.y + shown.height, 0, 0}, color);
+    const Rect surface = ToSurface(rect);
+    AddFlat({surface.x, surface.x + surface.width, 0, 0}, {surface.y, surface.y + surface.height, 0, 0}, color);
 }
 
 void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color,
-                         const Rect& part) {
+                         const Rect& uv) {
     if (!texture || IsCulled(rect, color)) return;
     const uint32_t packed = Pack(color);
-    const Rect shown = ToSurface(rect);
-    const float right = shown.x + shown.width, top = shown.y + shown.height;
+    const Rect surface = ToSurface(rect);
+    const float right = surface.x + surface.width, top = surface.y + surface.height;
     Add({_material, texture},
-        {{{FromSurface(shown.x, shown.y), {part.x, part.y}, packed},
-          {FromSurface(right, shown.y), {part.x + part.width, part.y}, packed},
-          {FromSurface(right, top), {part.x + part.width, part.y + part.height}, packed},
-          {FromSurface(shown.x, top), {part.x, part.y + part.height}, packed}}});
+        {{{FromSurface(surface.x, surface.y), {uv.x, uv.y}, packed},
+          {FromSurface(right, surface.y), {uv.x + uv.width, uv.y}, packed},
+          {FromSurface(right, top), {uv.x + uv.width, uv.y + uv.height}, packed},
+          {FromSurface(surface.x, top), {uv.x, uv.y + uv.height}, packed}}});
 }
 
 void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient) {
@@ -317,7 +313,7 @@ void Painter::AddGlyphs(TextLayout& text, const Rect& rect, Color color, const C
     const float wanted = text.Size() * _pixelDensity;
     const int quarters = std::max(RoundToInt(std::min(wanted, MaxGlyphSize) * 4), 4);
     const bool isSharp = _pixelAligned && wanted <= MaxGlyphSize;
-    // Surface units for a pixel of the atlas.
+    // Surface units per texel.
     const float unit =
         isSharp ? 1 : (_pixelAligned ? wanted : text.Size()) * 4 / static_cast<float>(quarters);
     const uint32_t plain = Pack(color);
@@ -326,7 +322,7 @@ void Painter::AddGlyphs(TextLayout& text, const Rect& rect, Color color, const C
         Vector2 pen{rect.x + it.x, rect.y + it.y};
         if (_pixelAligned) pen = Vector2(ToCanvas(pen));
         int shift = 0;
-        if (isSharp) {  // to a quarter of a pixel along the line, so that letters keep their distances
+        if (isSharp) {  // subpixel positioning, to a quarter of a pixel
             const float quarter = std::floor(pen.x * 4 + 0.5f);
             pen = {std::floor(quarter / 4), std::round(pen.y)};
             shift = static_cast<int>(quarter - pen.x * 4);
@@ -349,12 +345,12 @@ void Painter::AddGlyphs(TextLayout& text, const Rect& rect, Color color, const C
         Segment y{low, low + region.height * unit, float(region.y), float(region.y + region.height)};
         AntialiasEdges(x, x);
         AntialiasEdges(y, y);
-        AddPart(x, y, colors);
+        AddQuad(x, y, colors);
     }
     if (isClipped) PopClip();
 }
 
-/// The colours run along each line, and from its foot to the head of its capitals.
+/// The gradient spans each line, from its baseline to its cap height.
 Painter::Colors Painter::Blend(const CornerColors& gradient, Color color, Vector2 low, Vector2 high) const {
     const auto at = [&](float x, float y) { return Pack(Multiply(At(gradient, x, y), color)); };
     return {at(low.x, low.y), at(high.x, low.y), at(high.x, high.y), at(low.x, high.y)};

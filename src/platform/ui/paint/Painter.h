@@ -17,7 +17,7 @@ class Material;
 class Sprite;
 class Texture;
 
-/// Four colours that run into each other.
+/// A four-corner gradient.
 struct CornerColors {
     Color topLeft, topRight, bottomLeft, bottomRight;
     friend bool operator==(const CornerColors&, const CornerColors&) = default;
@@ -26,33 +26,26 @@ struct CornerColors {
 /// Sliced keeps the borders of the sprite in their size, tiled repeats it.
 enum class SpriteMode { Simple, Sliced, Tiled };
 
-/// How much of a sprite shows: a bar from the left, from below, or like the hand of a clock from the top.
+/// A partial fill: from the left, from the bottom, or clockwise from the top.
 struct Fill {
     enum class Method { None, Horizontal, Vertical, Radial };
     Method method = Method::None;
     float amount = 1;       ///< 0 to 1
-    bool reversed = false;  ///< from the right, from the top, or against the clock
+    bool reversed = false;  ///< from the right, from the top, or anticlockwise
 };
 
-/// What the elements of a canvas paint with. The canvas makes one when something on it changed, walks down
-/// its tree, sets what counts for each element and lets it add its part. Rectangles lie in the element's own
-/// space, x to the right and y up.
-///
-///     Painter painter(_painting, {.pixelsPerUnit = ScaleFactor()});
-///     painter.SetTransform(object.WorldMatrix());
-///     painter.AddSprite(*icon, rect, color);
+/// Turns sprites, text and rectangles into the quads of a CanvasMesh. A dirty canvas creates one, walks its tree and lets each Graphic add itself. Rectangles are in the element's local space, y up.
 class Painter {
  public:
-    /// The space of the canvas, into which the placements lead.
+    /// The canvas's coordinate space.
     struct Space {
-        /// Pixels for a unit of an element that no animation enlarges. It decides how finely things are
-        /// drawn.
+        /// At scale 1. Sets the resolution of rasterised glyphs and sprites.
         float pixelsPerUnit = 1;
-        /// A unit of the canvas is a pixel: glyphs and sprites keep to whole pixels and stay sharp.
+        /// A unit is a pixel, so glyphs and sprites snap to the pixel grid.
         bool isScreen = true;
     };
 
-    /// Begins the painting anew.
+    /// Clears the mesh.
     Painter(CanvasMesh& mesh, const Space& space);
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
@@ -60,9 +53,9 @@ class Painter {
     void SetTransform(const Matrix& elementToCanvas);
     /// The product of the groups around the element.
     void SetAlpha(float alpha) { _alpha = alpha; }
-    /// None is the usual one. Quads of one material share a draw call where nothing lies between them.
+    /// Null is the default material.
     void SetMaterial(std::shared_ptr<Material> material) { _material = std::move(material); }
-    /// Cuts off what lies outside this rectangle of the present placement, until it is popped.
+    /// Clips to a rectangle in the current transform, until PopClip. Content fades out over the given widths.
     void PushClip(const Rect& rect, float fadeBottom = 0, float fadeTop = 0);
     void PushEllipseClip(const Rect& rect);
     void PopClip();
@@ -75,14 +68,14 @@ class Painter {
     /// The text in one colour, offset in four directions; add the text itself afterwards.
     void AddTextOutline(TextLayout& text, const Rect& rect, Color color);
     void AddRectangle(const Rect& rect, Color color, float cornerRadius = 0);
-    /// Any other picture, such as a figure drawn by a camera of its own. Costs a draw call.
+    /// A texture outside the atlas, such as a render texture. Costs a draw call.
     void AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color = {},
-                    const Rect& part = {0, 0, 1, 1});
+                    const Rect& uv = {0, 0, 1, 1});
 
  private:
     using Colors = std::array<uint32_t, 4>;  // in the order of a Quad
 
-    /// A stretch along one axis: where it lies on the surface, and which pixels of the atlas it shows.
+    /// A quad's extent along one axis, in surface units and in texels.
     struct Segment {
         float from, to;
         float uvFrom, uvTo;
@@ -101,9 +94,9 @@ class Painter {
                                  int placeLength) const;
     void AntialiasEdges(Segment& first, Segment& last) const;
 
-    void AddPart(const Segment& x, const Segment& y, const Colors& colors, bool isFlat = false);
-    void AddPart(const Segment& x, const Segment& y, uint32_t color) {
-        AddPart(x, y, {color, color, color, color});
+    void AddQuad(const Segment& x, const Segment& y, const Colors& colors, bool isFlat = false);
+    void AddQuad(const Segment& x, const Segment& y, uint32_t color) {
+        AddQuad(x, y, {color, color, color, color});
     }
     void AddFlat(const Segment& x, const Segment& y, Color color);
     void Add(const CanvasMesh::BatchKey& key, const Quad& quad);
@@ -117,8 +110,8 @@ class Painter {
     CanvasMesh& _mesh;
     Space _space;
     Matrix _transform{1};
-    float _pixelDensity = 1;    // pixels of the atlas for a unit of the element
-    bool _pixelAligned = true;  // the placement neither turns nor scales: whole pixels are kept
+    float _pixelDensity = 1;    // texels per local unit
+    bool _pixelAligned = true;  // neither rotated nor scaled: quads snap to pixels
     float _alpha = 1;
     std::shared_ptr<Material> _material;
     ClipArea _clip;

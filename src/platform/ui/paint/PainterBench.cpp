@@ -8,8 +8,7 @@
 namespace platform {
 namespace {
 
-/// A full screen: 600 elements, of which 300 are texts with 3,000 glyphs. Half of it is a list that is cut by
-/// its view, as in most dialogs.
+/// 600 elements, of which 300 are texts with 3,000 glyphs. Half of them are clipped, as in most dialogs.
 class FullScreen {
  public:
     FullScreen() : _panel(Sprite::Get("Kit/raised")), _icon(Sprite::Get("UI/axe")) { SetTexts(0); }
@@ -44,7 +43,7 @@ class FullScreen {
     CanvasMesh _mesh;
 };
 
-/// Something changed, and the whole canvas paints again.
+/// A full mesh rebuild.
 void PaintFullScreen(benchmark::State& state) {
     FullScreen screen;
     for (auto _ : state) screen.Paint();

@@ -31,7 +31,7 @@ class PainterTest : public testing::Test {
     CanvasMesh mesh;
 };
 
-TEST_F(PainterTest, ADialogLooksAsItWasDrawnAndNeedsTwoCalls) {
+TEST_F(PainterTest, DialogMatchesReferenceInTwoDrawCalls) {
     TextStyle title, body;
     title.font = &Font::Get("title");
     title.size = 32;
@@ -58,7 +58,7 @@ TEST_F(PainterTest, ADialogLooksAsItWasDrawnAndNeedsTwoCalls) {
     EXPECT_TRUE(test::LooksLike(Draw(), "dialog"));
 }
 
-TEST_F(PainterTest, WhatComesLaterLiesOnTopWhereverItIsBatched) {
+TEST_F(PainterTest, BatchingPreservesDrawOrder) {
     {
         Painter painter(mesh, {});
         painter.AddRectangle({0, 0, 320, 200}, Panel);
@@ -72,7 +72,7 @@ TEST_F(PainterTest, WhatComesLaterLiesOnTopWhereverItIsBatched) {
     EXPECT_TRUE(Is(seen, 310, 190, Panel));
 }
 
-TEST_F(PainterTest, AClipCutsAlsoWhatIsTurnedAndEndsWithItsPop) {
+TEST_F(PainterTest, ClipAppliesToRotatedQuadsUntilPopped) {
     {
         Painter painter(mesh, {});
         painter.PushClip({100, 0, 50, 200});
@@ -94,7 +94,7 @@ TEST_F(PainterTest, AClipCutsAlsoWhatIsTurnedAndEndsWithItsPop) {
     EXPECT_TRUE(Is(seen, 210, 160, Green));
 }
 
-TEST_F(PainterTest, AFillShowsItsShare) {
+TEST_F(PainterTest, FillDrawsItsFraction) {
     using enum Fill::Method;
     struct Case {
         Fill fill;
@@ -119,7 +119,7 @@ TEST_F(PainterTest, AFillShowsItsShare) {
     }
 }
 
-TEST(AtlasTest, AFullOneGrowsAndThenBeginsAnew) {
+TEST(AtlasTest, FullAtlasGrowsThenResets) {
     Atlas atlas(64, 128);
     const auto fill = [&] {
         int radius = 8;

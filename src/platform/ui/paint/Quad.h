@@ -7,11 +7,11 @@
 
 namespace platform {
 
-/// A corner of what canvases paint, as the graphics card gets it.
+/// The UI vertex format.
 struct QuadVertex {
     Vector3 position;
     Vector2 uv;
-    uint32_t color;  ///< red in the lowest byte, not multiplied by its opacity
+    uint32_t color;  ///< RGBA8, red in the lowest byte, straight alpha
 };
 
 /// Lower left, lower right, upper right, upper left.

@@ -32,7 +32,7 @@ Sprite::Border ReadBorder(std::string_view source) {
 
 Sprite::~Sprite() = default;
 
-Vector2 Sprite::NativeSize() const { return _drawing->Size(); }
+Vector2 Sprite::NativeSize() const { return _svg->Size(); }
 
 const Sprite* Sprite::Get(std::string_view path) {
     static std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites;
@@ -54,11 +54,11 @@ const Sprite* Sprite::Get(std::string_view path) {
 
 std::unique_ptr<Sprite> Sprite::Open(const std::string& path) {
     const std::optional<std::string> source = Resources::Text(FileOf(path));
-    std::unique_ptr<Svg> drawing = source ? Svg::Read(FileOf(path), *source) : nullptr;
-    if (!drawing) return nullptr;
+    std::unique_ptr<Svg> svg = source ? Svg::Read(FileOf(path), *source) : nullptr;
+    if (!svg) return nullptr;
     std::unique_ptr<Sprite> sprite(new Sprite);
     sprite->_path = path;
-    sprite->_drawing = std::move(drawing);
+    sprite->_svg = std::move(svg);
     sprite->_border = ReadBorder(*source);
     return sprite;
 }
@@ -77,11 +77,11 @@ std::vector<std::string> Sprite::PathsIn(std::string_view atlas) {
 }
 
 std::vector<uint8_t> Sprite::Draw(int width, int height) const {
-    return _drawing->Draw(width, height).pixels;
+    return _svg->Draw(width, height).pixels;
 }
 
 void ReadField(const Fields& fields, const JsonValue& value, const Sprite*& sprite) {
-    if (value.GetKind() != JsonValue::Kind::Text) return fields.Report("is no sprite path");
+    if (value.GetKind() != JsonValue::Kind::Text) return fields.Report("is not a sprite path");
     sprite = Sprite::Get(value.AsText());
     if (!sprite && !value.AsText().empty()) fields.Report("names a sprite that cannot be drawn");
 }

@@ -14,19 +14,16 @@ class Fields;
 class JsonValue;
 class Svg;
 
-/// A picture of the interface, kept as SVG and drawn at the size in which it is seen. "atlas/name" is the
-/// file `content/sprites/atlas/name.svg`. Sprites are opened when first asked for and stay for the whole run.
-/// Main thread only.
+/// A UI image, kept as SVG and rasterised at its size on the screen. "atlas/name" is `content/sprites/atlas/name.svg`. Loaded on first use and cached for the whole run. Main thread only.
 class Sprite {
  public:
-    /// The parts at the edges that keep their size when a sprite is stretched. The root of the file gives
-    /// them as `data-border="12"`, or one by one: `data-border="left bottom right top"`.
+    /// The nine-slice border, from the SVG root's `data-border="12"` or `data-border="left bottom right top"`.
     struct Border {
         float left = 0, bottom = 0, right = 0, top = 0;
         bool IsEmpty() const { return left + bottom + right + top == 0; }
     };
 
-    /// None, after one warning that names the file, when it is missing or broken.
+    /// Null, with one warning, when the file is missing or broken.
     static const Sprite* Get(std::string_view path);
     /// The paths of all sprites in an atlas, sorted.
     static std::vector<std::string> PathsIn(std::string_view atlas);
@@ -34,14 +31,13 @@ class Sprite {
     ~Sprite();
 
     const std::string& Path() const { return _path; }
-    /// In units of the interface.
+    /// In canvas units.
     Vector2 NativeSize() const;
     const Border& NineSlice() const { return _border; }
-    /// Every sprite has its own.
+    /// A unique id.
     uint32_t Number() const { return _number; }
 
-    /// The whole picture stretched to a size in pixels: red, green, blue, opacity; colours multiplied by
-    /// their opacity; the lowest row first.
+    /// Rasterises it: premultiplied RGBA, bottom row first.
     std::vector<uint8_t> Draw(int width, int height) const;
 
  private:
@@ -49,7 +45,7 @@ class Sprite {
     static std::unique_ptr<Sprite> Open(const std::string& path);
 
     std::string _path;
-    std::unique_ptr<Svg> _drawing;
+    std::unique_ptr<Svg> _svg;
     Border _border;
     uint32_t _number = 0;
 };

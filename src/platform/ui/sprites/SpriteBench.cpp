@@ -7,7 +7,7 @@
 namespace platform {
 namespace {
 
-/// What the first sight of an icon costs.
+/// Rasterising one icon.
 void DrawSprite(benchmark::State& state) {
     const Sprite* icon = Sprite::Get("UI/backpack");
     for (auto _ : state) benchmark::DoNotOptimize(icon->Draw(96, 96));
@@ -15,8 +15,7 @@ void DrawSprite(benchmark::State& state) {
 }
 BENCHMARK(DrawSprite)->Unit(benchmark::kMicrosecond);
 
-/// 400 files are opened when the game starts, and drawn as they come into sight. Even all at once they have
-/// to stay below 200 ms.
+/// Loading and rasterising 400 sprites at once must stay below 200 ms.
 void OpenAndDraw400Sprites(benchmark::State& state) {
     namespace fs = std::filesystem;
     const fs::path usual = Resources::Root(), folder = fs::temp_directory_path() / "rookmoor_sprite_bench";

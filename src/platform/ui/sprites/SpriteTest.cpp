@@ -5,7 +5,7 @@
 namespace platform {
 namespace {
 
-/// Sprites of its own in a folder of its own, and an ear for warnings.
+/// A temporary content folder, and a log sink for warnings.
 class SpriteTest : public testing::Test {
  protected:
     SpriteTest() {
@@ -22,7 +22,7 @@ class SpriteTest : public testing::Test {
     int _sink;
 };
 
-TEST_F(SpriteTest, IsDrawnAtAnySizeFromItsLowestRowWithColoursTimesOpacity) {
+TEST_F(SpriteTest, RasterisesPremultipliedAtAnySize) {
     Write("flag", R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10" data-border="1 2 3 4">
         <rect width="20" height="5" fill="#ff0000"/><rect y="5" width="20" height="5" fill="#0000ff" opacity="0.5"/></svg>)");
     const Sprite* flag = Sprite::Get("Test/flag");
@@ -37,7 +37,7 @@ TEST_F(SpriteTest, IsDrawnAtAnySizeFromItsLowestRowWithColoursTimesOpacity) {
     EXPECT_EQ(Sprite::PathsIn("Test"), std::vector<std::string>{"Test/flag"});
 }
 
-TEST_F(SpriteTest, WhatCannotBeDrawnGivesNoneAndOneWarningWithItsName) {
+TEST_F(SpriteTest, BrokenSpriteIsNullAndWarnsOnce) {
     Write("broken", "<svg><rect");
     Write("sizeless", R"(<svg xmlns="http://www.w3.org/2000/svg"><rect width="20" height="10"/></svg>)");
     for (const std::string name : {"Test/absent", "Test/broken", "Test/sizeless", "../../Test/flag"}) {

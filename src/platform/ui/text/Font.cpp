@@ -72,8 +72,7 @@ struct FontList {
     std::vector<std::string> unknown;
     std::filesystem::path readRoot;
 
-    /// Once, and again when the content has moved, as it does between tests: what it names beyond the fonts
-    /// that are there is added.
+    /// Reads the list once, and again when the resource root changes, as it does between tests.
     void ReadList() {
         if (readRoot.native() == Resources::Root().native()) return;
         readRoot = Resources::Root();
@@ -102,7 +101,7 @@ struct FontList {
         if (wanted && wanted->Open()) return *wanted;
         if (!wanted && !name.empty() && std::ranges::find(unknown, name) == unknown.end()) {
             unknown.emplace_back(name);
-            LogWarning("there is no font named \"" + unknown.back() + "\"");
+            LogWarning("there is not a font named \"" + unknown.back() + "\"");
         }
         for (const auto& it : fonts) {
             if (it->Open()) return *it;
@@ -144,7 +143,7 @@ bool Font::Open() {
     }
     if (!face->outlines || !FT_IS_SCALABLE(face->outlines)) {
         LogWarning("the font \"" + _name + "\" has no usable file \"" + file +
-                   "\"; another one stands in for it");
+                   "\"; using a fallback font");
         return false;
     }
     hb_blob_t* blob = hb_blob_create(face->bytes.data(), static_cast<unsigned>(face->bytes.size()),
@@ -168,7 +167,7 @@ bool Font::HasGlyph(char32_t character) const {
     return _face && hb_font_get_nominal_glyph(_face->shapes, character, &glyph);
 }
 
-/// This font when nobody has the glyph: its "missing" box shows the gap.
+/// The first font that has the glyph, else this one, which draws its .notdef box.
 const Font* Font::FallbackFor(char32_t character) const {
     if (HasGlyph(character)) return this;
     for (const auto& it : FontList::Instance().fonts) {
@@ -179,16 +178,16 @@ const Font* Font::FallbackFor(char32_t character) const {
 
 const std::vector<Font::Glyph>& Font::Shape(std::u32string_view word) const {
     if (_wordCache->shaped.size() > MaxCachedWords) _wordCache->shaped.clear();
-    const auto [place, isNew] = _wordCache->shaped.try_emplace(std::u32string(word));
-    if (!isNew || !_face) return place->second;
+    const auto [entry, isNew] = _wordCache->shaped.try_emplace(std::u32string(word));
+    if (!isNew || !_face) return entry->second;
     for (size_t first = 0; first < word.size();) {
         const Font* font = FallbackFor(word[first]);
         size_t end = first + 1;
         while (end < word.size() && FallbackFor(word[end]) == font) ++end;
-        font->ShapeRun(word, first, end, place->second);
+        font->ShapeRun(word, first, end, entry->second);
         first = end;
     }
-    return place->second;
+    return entry->second;
 }
 
 void Font::ShapeRun(std::u32string_view word, size_t first, size_t end, std::vector<Glyph>& glyphs) const {
@@ -215,29 +214,29 @@ void Font::ShapeRun(std::u32string_view word, size_t first, size_t end, std::vec
 }
 
 Font::GlyphBitmap Font::Draw(uint16_t glyph, float pixels, float shift) const {
-    GlyphBitmap picture;
-    if (!_face) return picture;
+    GlyphBitmap result;
+    if (!_face) return result;
     FT_Face face = _face->outlines;
     FT_Set_Char_Size(face, std::lround(pixels * 64), 0, 72, 72);
-    if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return picture;
+    if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return result;
     FT_Outline_Translate(&face->glyph->outline, std::lround(shift * 64), 0);
-    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return picture;
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return result;
 
     const FT_Bitmap& bitmap = face->glyph->bitmap;
-    picture.width = static_cast<int>(bitmap.width);
-    picture.height = static_cast<int>(bitmap.rows);
-    picture.left = face->glyph->bitmap_left;
-    picture.bottom = face->glyph->bitmap_top - picture.height;
-    picture.coverage.reserve(static_cast<size_t>(picture.width * picture.height));
-    for (int row = picture.height - 1; row >= 0; --row) {
+    result.width = static_cast<int>(bitmap.width);
+    result.height = static_cast<int>(bitmap.rows);
+    result.left = face->glyph->bitmap_left;
+    result.bottom = face->glyph->bitmap_top - result.height;
+    result.coverage.reserve(static_cast<size_t>(result.width * result.height));
+    for (int row = result.height - 1; row >= 0; --row) {
         const uint8_t* pixel = bitmap.buffer + row * bitmap.pitch;
-        picture.coverage.insert(picture.coverage.end(), pixel, pixel + picture.width);
+        result.coverage.insert(result.coverage.end(), pixel, pixel + result.width);
     }
-    return picture;
+    return result;
 }
 
 void ReadField(const Fields& fields, const JsonValue& value, const Font*& font) {
-    if (value.GetKind() != JsonValue::Kind::Text) return fields.Report("is no font name");
+    if (value.GetKind() != JsonValue::Kind::Text) return fields.Report("is not a font name");
     font = &Font::Get(value.AsText());
 }
 

@@ -16,8 +16,7 @@ class JsonValue;
 /// a size.
 class Font {
  public:
-    /// "text" or "title". When its file is missing, which is said once, another font of the list stands in;
-    /// without any of them, text takes no room and shows nothing.
+    /// "text" or "title". A missing file is logged once and falls back to another font; without any, text is empty.
     static const Font& Get(std::string_view name);
     /// The first font of the list.
     static const Font& Default() { return Get({}); }
@@ -34,19 +33,18 @@ class Font {
         uint16_t id;
         uint8_t font;  ///< the number of the font that has it
         float advance;
-        float x, y;  ///< shift from the pen
+        float x, y;  ///< offset from the pen
     };
-    /// The glyphs of a piece of text without line breaks, from left to right. What this font lacks is taken
-    /// from the others. Words are remembered, so most text is shaped once. Valid until the next call.
+    /// Shapes a word with HarfBuzz, left to right, with fallback fonts. Results are cached. Valid until the next call.
     const std::vector<Glyph>& Shape(std::u32string_view word) const;
 
-    /// A glyph as coverage, 8 bits a pixel, the lowest row first.
+    /// 8-bit coverage, bottom row first.
     struct GlyphBitmap {
         int width = 0, height = 0;
-        int left = 0, bottom = 0;  ///< from the pen to the lower left corner, right and up
+        int left = 0, bottom = 0;  ///< bearing
         std::vector<uint8_t> coverage;
     };
-    /// Draws a glyph with an em of `pixels`, the pen `shift` (0 to 1) right of a pixel's edge.
+    /// Rasterises a glyph with FreeType at `pixels` per em, with a subpixel `shift` of 0 to 1.
     GlyphBitmap Draw(uint16_t glyph, float pixels, float shift) const;
 
     uint8_t Number() const { return _number; }

@@ -4,7 +4,7 @@
 namespace platform {
 namespace {
 
-TEST(FontTest, AnUnknownNameIsSaidOnceAndTheFirstFontStandsIn) {
+TEST(FontTest, UnknownFontWarnsOnceAndFallsBack) {
     std::vector<std::string> warnings;
     const int sink = AddLogSink([&](LogLevel, std::string_view text) { warnings.emplace_back(text); });
     EXPECT_EQ(&Font::Get("curly"), &Font::Default());
@@ -13,7 +13,7 @@ TEST(FontTest, AnUnknownNameIsSaidOnceAndTheFirstFontStandsIn) {
     EXPECT_THAT(warnings, testing::ElementsAre(testing::HasSubstr("curly")));
 }
 
-TEST(FontTest, WhatAFontLacksComesFromAnother) {
+TEST(FontTest, MissingGlyphUsesFallbackFont) {
     const Font &text = Font::Get("text"), &title = Font::Get("title");
     ASSERT_TRUE(text.HasGlyph(U'Ж'));
     ASSERT_FALSE(text.HasGlyph(U'₽'));

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float Tolerance = 0.01f;  // a box of exactly the preferred size holds the text
 constexpr size_t MaxSpans = 255;
-constexpr float MinFontSize = 1;  // an animation may well pass through nothing
+constexpr float MinFontSize = 1;  // an animation may pass through zero
 
 bool IsBlank(char32_t it) { return it == ' ' || it == '\t'; }
 bool IsShown(char32_t it) { return it >= ' ' || it == '\t' || it == '\n'; }
@@ -64,7 +64,7 @@ void TextLayout::ReadMarkup() {
     }
 }
 
-/// Opens or closes a span and gives the length of the tag; 0 for what is none and stays in the text.
+/// Opens or closes a colour span and returns the tag's length; 0 when it is plain text.
 size_t TextLayout::ReadTag(std::string_view text, std::vector<uint8_t>& open) {
     constexpr std::string_view begin = "<color=", end = "</color>";
     if (text.starts_with(end) && open.size() > 1) {
@@ -94,7 +94,7 @@ void TextLayout::ShapeWords() {
             ++first;
             continue;
         }
-        // A blank is a piece of its own, so that a word is found again wherever it stands.
+        // Spaces are shaped separately, so that words hit the cache.
         size_t end = first + 1;
         while (!IsBlank(text[first]) && end < text.size() && !IsBlank(text[end]) && text[end] != '\n') ++end;
         float pen = _pens.back();
@@ -123,20 +123,20 @@ std::vector<TextLayout::Line> TextLayout::Break(float size, float widthLimit) co
         lines.push_back(line);
     };
     size_t first = 0;
-    size_t place = 0;  // the last one where the line may end
+    size_t breakAt = 0;  // the last break opportunity
     for (size_t i = 0; i < _characters.size(); ++i) {
         if (_characters[i] == '\n') {
             close(first, i);
-            first = place = i + 1;
+            first = breakAt = i + 1;
         } else if (IsBlank(_characters[i])) {
-            place = i + 1;
+            breakAt = i + 1;
         } else {
             if (i > first && WidthOf(first, i + 1) > limit) {
-                const size_t end = place > first ? place : i;
+                const size_t end = breakAt > first ? breakAt : i;
                 close(first, end);
-                first = place = end;
+                first = breakAt = end;
             }
-            if (IsBreakingHyphen(_characters, i)) place = i + 1;
+            if (IsBreakingHyphen(_characters, i)) breakAt = i + 1;
         }
     }
     close(first, _characters.size());
@@ -166,7 +166,7 @@ bool TextLayout::Fits(const std::vector<Line>& lines, float size) const {
     return needed.x <= _box.x + Tolerance && needed.y <= _box.y + Tolerance;
 }
 
-/// Halves its way to the largest size that fits, to a quarter of a unit.
+/// Binary search for the largest size that fits, to a quarter of a unit.
 void TextLayout::Shrink() {
     float tooLarge = FullSize();
     float fits = std::clamp(_style.minSize, MinFontSize, tooLarge);
@@ -180,8 +180,8 @@ void TextLayout::Shrink() {
 
 /// Keeps the lines that fit, at least one, and ends the last of them in an ellipsis when something is lost.
 void TextLayout::Ellipsize() {
-    const float room = _box.y + Tolerance - SizeOf({Line()}, _size).y;
-    const size_t most = 1 + static_cast<size_t>(std::clamp(room / LineHeight(_size), 0.0f, 1e6f));
+    const float available = _box.y + Tolerance - SizeOf({Line()}, _size).y;
+    const size_t most = 1 + static_cast<size_t>(std::clamp(available / LineHeight(_size), 0.0f, 1e6f));
     const bool losesLines = _lines.size() > most;
     if (losesLines) _lines.resize(most);
     const float dots = FontInUse().Shape(U"…").empty() ? 0 : FontInUse().Shape(U"…").front().advance * _size;

@@ -13,11 +13,11 @@ namespace platform {
 enum class HorizontalAlign { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
 
-/// What becomes of text that is larger than its box. Shrink goes down to the smallest size and then cuts.
+/// For text that exceeds its box. Shrink stops at the minimum size and then adds an ellipsis.
 enum class Overflow { Show, Clip, Ellipsis, Shrink };
 
 struct TextStyle {
-    const Font* font = nullptr;  ///< none: the default one
+    const Font* font = nullptr;  ///< null: the default font
     float size = 26;
     float minSize = 16;     ///< of Overflow::Shrink
     float lineSpacing = 1;  ///< a factor
@@ -30,14 +30,10 @@ struct TextStyle {
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
-/// Where the glyphs of a text stand in a box. A label keeps one and sets text, style and box as often as it
-/// likes: only a change costs anything. Colour is no part of it, apart from spans such as
-/// `<color=#d1603d>3</color>/5`.
-///
-/// Positions are units of the element, x to the right and y up, from the lower left corner of the box.
+/// Shapes, wraps and aligns a text in a box. Owned by a Label; setting unchanged values is free. Colour is not part of it, except for spans such as `<color=#d1603d>3</color>/5`. Positions are local units, y up, from the lower left corner of the box.
 class TextLayout {
  public:
-    /// Both say whether anything changed.
+    /// Both return whether anything changed.
     bool Set(std::string_view text, const TextStyle& style);
     bool SetBox(Vector2 size);
 
@@ -64,11 +60,11 @@ class TextLayout {
     float Size() const { return Arranged()._size; }
     /// The lines themselves, which may be smaller or larger than the box.
     Rect Bounds() const;
-    /// Glyphs reach out of the box and are to be cut at its edges.
+    /// Glyphs overflow the box and must be clipped.
     bool IsClipped() const { return Arranged()._clipped; }
     Color SpanColor(uint8_t span) const { return _spans[span - 1u]; }
 
-    /// What a person reads: the text without its markup.
+    /// The text without its markup.
     const std::u32string& Characters() const { return _characters; }
 
     // For input fields. A caret stands before the character of its index; the last one stands behind the
@@ -104,14 +100,14 @@ class TextLayout {
     TextStyle _style;
     Vector2 _box{0, 0};
 
-    // Made from the text; lengths in ems.
+    // Derived from the text; lengths in ems.
     std::u32string _characters;
     std::vector<Color> _spans;
     std::vector<uint8_t> _spanOf;
     std::vector<Font::Glyph> _shaped;  // x: from the pen of its character
     std::vector<float> _pens{0};       // before each character and behind the last, as if in one line
 
-    // Made from that and the box.
+    // Derived from that and the box.
     bool _stale = true;
     bool _clipped = false;
     float _size = 0;

@@ -23,7 +23,7 @@ TEST(TextLayoutTest, TextGrowsWithItsSizeAndItsLines) {
     EXPECT_EQ(text.PreferredSize(), Vector2(0, 0));
 }
 
-TEST(TextLayoutTest, LinesEndBetweenWordsAndOnlyInsideAWordThatIsTooLong) {
+TEST(TextLayoutTest, WrapsBetweenWordsAndInsideOverlongOnes) {
     TextLayout text;
     text.Set("wood and stone", Style());
     const float width = text.PreferredSize().x;
@@ -39,7 +39,7 @@ TEST(TextLayoutTest, LinesEndBetweenWordsAndOnlyInsideAWordThatIsTooLong) {
     for (const TextLayout::Line& line : text.Lines()) EXPECT_LE(line.width, width / 2 + 0.1f);
 }
 
-TEST(TextLayoutTest, MarkupColoursSpansAndTakesNoRoom) {
+TEST(TextLayoutTest, MarkupColoursSpansAndTakesNoSpace) {
     TextLayout plain, marked;
     plain.Set("3/5", Style());
     marked.Set("<color=#c83223>3</color>/5", Style());
@@ -49,7 +49,7 @@ TEST(TextLayoutTest, MarkupColoursSpansAndTakesNoRoom) {
     EXPECT_EQ(marked.Glyphs()[1].span, 0);
 }
 
-TEST(TextLayoutTest, WhatIsNoMarkupIsShownAsItStands) {
+TEST(TextLayoutTest, InvalidMarkupIsShownLiterally) {
     TextLayout text;
     for (const char* it : {"<color=red>", "<color=#12345>", "</color>", "a < b", "<color=#ff0000", "<b>"}) {
         text.Set(it, Style());
@@ -61,7 +61,7 @@ TEST(TextLayoutTest, WhatIsNoMarkupIsShownAsItStands) {
     EXPECT_EQ(text.CharacterCount(), 17u);
 }
 
-TEST(TextLayoutTest, OddTextIsLaidOutAllTheSame) {
+TEST(TextLayoutTest, MalformedTextIsStillLaidOut) {
     TextStyle none = Style(0);
     none.lineSpacing = 0;
     none.overflow = Overflow::Ellipsis;
@@ -82,7 +82,7 @@ TEST(TextLayoutTest, OddTextIsLaidOutAllTheSame) {
     EXPECT_LT(accent.PreferredSize().x, 15) << "a mark stands over its letter";
 }
 
-TEST(TextLayoutTest, TooMuchTextIsCutOrShrunkAsAsked) {
+TEST(TextLayoutTest, OverflowClipsEllipsizesOrShrinks) {
     TextStyle style = Style(30);
     TextLayout text;
     style.overflow = Overflow::Ellipsis;
@@ -102,7 +102,7 @@ TEST(TextLayoutTest, TooMuchTextIsCutOrShrunkAsAsked) {
     EXPECT_TRUE(text.Lines().back().hasEllipsis);
 }
 
-TEST(TextLayoutTest, TheCaretStandsBetweenLettersAndFollowsAFinger) {
+TEST(TextLayoutTest, CaretPositionAndHitTestAgree) {
     TextLayout text;
     text.Set("fire wood", Style());
     text.SetBox({1000, 30});
