@@ -141,7 +141,8 @@ TEST_F(DesignDataTest, EveryCreatureHasAView) {
     }
 }
 
-/// Compares the registered type keys with the planned ones. An unplanned key is a typo in a Register function; a missing one is only reported.
+/// Compares the registered type keys with the planned ones. An unplanned key is a typo in a Register
+/// function; a missing one is only reported.
 TEST_F(DesignDataTest, OnlyPlannedTypeKeysAreRegistered) {
     using Row = std::pair<std::string, std::string>;
     std::set<Row> planned;

@@ -9,7 +9,8 @@
 
 namespace game {
 
-/// The local server, a child process for the lifetime of the game. It binds a free port, so that several games can run in parallel, and takes its clock from the game.
+/// The local server, a child process for the lifetime of the game. It binds a free port, so that several
+/// games can run in parallel, and takes its clock from the game.
 class LocalServer {
  public:
     /// Throws when the server executable, which lies beside the game's, does not start.

@@ -2,18 +2,18 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
-#include "platform/input/Input.h"
-#include "platform/services/Preferences.h"
-#include "tests/support/TestDevice.h"
 #include "app/hud/FloatingTexts.h"
 #include "app/hud/NotificationController.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "platform/input/Input.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Template.h"
 #include "platform/scene/World.h"
+#include "platform/services/Preferences.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Canvases.h"
+#include "tests/support/TestDevice.h"
 
 using namespace game;
 

@@ -9,7 +9,8 @@
 #include <cstdio>
 #include <numbers>
 
-// soundmaker [--wav FOLDER] [NAME ...]: synthesises all sounds of content/sounds, or those named, and prints their levels and spectrum.
+// soundmaker [--wav FOLDER] [NAME ...]: synthesises all sounds of content/sounds, or those named, and prints
+// their levels and spectrum.
 
 namespace {
 

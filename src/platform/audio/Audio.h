@@ -47,7 +47,8 @@ class ClipLoad : public Operation {
     bool _isDone = false;
 };
 
-/// The OpenAL device and the clip cache. Application creates it before any scene and calls Update once a frame. Without it, or without a sound device (logged once), sources are silent.
+/// The OpenAL device and the clip cache. Application creates it before any scene and calls Update once a
+/// frame. Without it, or without a sound device (logged once), sources are silent.
 class Audio {
  public:
     enum class Output {
@@ -61,7 +62,8 @@ class Audio {
     Audio& operator=(const Audio&) = delete;
     static Audio* Current();
 
-    /// Null, and logged, for a missing or broken recipe. Clips stay cached until unused resources are released.
+    /// Null, and logged, for a missing or broken recipe. Clips stay cached until unused resources are
+    /// released.
     ClipPtr Load(std::string_view path);
     std::shared_ptr<ClipLoad> LoadAsync(std::string_view path);
 

@@ -47,7 +47,8 @@ class AudioSource : public Component {
     unsigned _source = 0;  // the OpenAL source, while playing
 };
 
-/// 3D sounds are heard from its object. The listener enabled last is active; without one only 2D sounds are audible.
+/// 3D sounds are heard from its object. The listener enabled last is active; without one only 2D sounds are
+/// audible.
 class AudioListener : public Component {
  public:
     ~AudioListener() override;

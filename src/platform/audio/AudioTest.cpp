@@ -146,8 +146,7 @@ TEST(AudioDeathTest, RunsSilentlyWithoutASoundDevice) {
         audio.SetPaused(true);
         std::exit(source->Clip()->Length() == 0.5 ? 0 : 1);
     };
-    EXPECT_EXIT(play(), testing::ExitedWithCode(0),
-                "^warning: no sound device; continuing without audio\n$");
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "^warning: no sound device; continuing without audio\n$");
 }
 
 }  // namespace

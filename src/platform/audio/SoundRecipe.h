@@ -17,7 +17,8 @@ struct Sound {
     double Length() const { return static_cast<double>(samples.size()) / channels / rate; }
 };
 
-/// The synthesiser patch in `content/sounds/NAME.json`; docs/sounds.md explains the keys. Sounds are synthesised on load: most take under a millisecond, and no binary file has to be kept in sync.
+/// The synthesiser patch in `content/sounds/NAME.json`; docs/sounds.md explains the keys. Sounds are
+/// synthesised on load: most take under a millisecond, and no binary file has to be kept in sync.
 struct SoundRecipe {
     enum class Wave { Sine, Triangle, Saw, Square, Noise };
 

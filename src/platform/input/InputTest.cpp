@@ -45,5 +45,17 @@ TEST(InputTest, TapWithinOneFrameIsNotLost) {
     EXPECT_EQ(shown, "-1b3 | -1e3 | -1b3 | -1e3 | | ");
 }
 
+TEST(InputTest, GyroFollowsThePointerButNotVirtualFingers) {
+    Input input;
+    input.SetScreen({100, 100}, 96);
+    input.Move(Input::Mouse, {100, 50});
+    input.Press(input.NewVirtualFinger(), {0, 0});
+    input.BeginFrame();
+    EXPECT_EQ(input.GyroGravity(), Vector3(0));
+    input.SetGyroEnabled(true);
+    EXPECT_GT(input.GyroGravity().x, 0.2f);
+    EXPECT_EQ(input.GyroGravity().y, 0);
+}
+
 }  // namespace
 }  // namespace platform

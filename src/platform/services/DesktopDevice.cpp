@@ -85,7 +85,8 @@ class DesktopNotifications : public Notifications {
     void CancelAll() override { Log("all notifications are cancelled"); }
 };
 
-/// Sells what the product list names: {"coins_small": {"price": 1.99, "currency": "EUR"}}. Unconfirmed purchases are kept in the preferences.
+/// Sells what the product list names: {"coins_small": {"price": 1.99, "currency": "EUR"}}. Unconfirmed
+/// purchases are kept in the preferences.
 class DesktopStore : public Store {
  public:
     DesktopStore(CallbackQueue& answers, Preferences& preferences)

@@ -13,7 +13,8 @@ namespace platform {
 
 class Preferences;
 
-// The device and online services, one small interface each. Callbacks run in a later frame, in `Device::Update`. Tests use the fakes of tests/support/TestDevice.h.
+// The device and online services, one small interface each. Callbacks run in a later frame, in
+// `Device::Update`. Tests use the fakes of tests/support/TestDevice.h.
 
 class System {
  public:

@@ -57,7 +57,8 @@ class HttpTransfer : public Operation {
     bool _cancelled = false;
 };
 
-/// The HTTP client (libcurl's multi interface). Transfers advance only in Update, which is called once a frame.
+/// The HTTP client (libcurl's multi interface). Transfers advance only in Update, which is called once a
+/// frame.
 class Http {
  public:
     virtual ~Http() = default;

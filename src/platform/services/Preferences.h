@@ -8,7 +8,8 @@
 
 namespace platform {
 
-/// Per-device key-value settings apart from the save: volume, quality, one-time dialogs. Changes are written by `Flush`.
+/// Per-device key-value settings apart from the save: volume, quality, one-time dialogs. Changes are written
+/// by `Flush`.
 class Preferences {
  public:
     /// An unreadable file is renamed to FILE.broken, and the preferences start empty.

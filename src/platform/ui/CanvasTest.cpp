@@ -169,6 +169,18 @@ TEST_F(CameraCanvasTest, NestedCanvasIsDrawnInHierarchyOrderWithInheritedAlphaAn
     EXPECT_EQ(canvas->RebuildCount(), rebuilds);
 }
 
+TEST_F(CameraCanvasTest, MaskFadesItsChildrenTowardsAnEdge) {
+    canvas->SetMode(Canvas::Mode::Camera);
+    canvas->SetCamera(camera);
+    Area("white", {0, 0, 800, 400});
+    canvas->Object()->Add<Mask>()->SetFade(200, 0);
+    world.Frame(0.03);
+    SetRenderTarget(camera->target.get());
+    const Bitmap pixels = ReadPixels();
+    for (const auto& [y, red] : {std::pair(0, 0), {50, 128}, {100, 255}, {198, 255}})
+        EXPECT_NEAR(pixels.At(200, y)[0], red, 3) << y;
+}
+
 TEST_F(CanvasTest, ReferenceSizeFitsEveryWindowShape) {
     canvas->SetReferenceSize({1920, 1080});
     for (const Vector2 screen : {Vector2(540, 960), Vector2(2560, 540)}) {

@@ -11,7 +11,8 @@ class Camera;
 class Canvas;
 class World;
 
-/// All canvases of a world, and the screen size: `world.Single<Canvases>()`. It draws overlays last and the others after their camera.
+/// All canvases of a world, and the screen size: `world.Single<Canvases>()`. It draws overlays last and the
+/// others after their camera.
 class Canvases : public Tracked {
  public:
     explicit Canvases(World& world);

@@ -28,7 +28,8 @@ struct PointerEvent {
     Handle<Camera> camera;        ///< of the pressed canvas; null for an overlay
 };
 
-// A component receives pointer events by implementing these interfaces. An unhandled event bubbles up to the nearest parent with a handler.
+// A component receives pointer events by implementing these interfaces. An unhandled event bubbles up to the
+// nearest parent with a handler.
 
 class PressHandler {
  public:

@@ -15,7 +15,8 @@ class Input;
 struct Touch;
 class World;
 
-/// The UI event system: hit-tests each frame's touches in Stage::Pointers, dispatches the events of PointerEvents.h and tracks the focus. `world.Single<Pointers>()`.
+/// The UI event system: hit-tests each frame's touches in Stage::Pointers, dispatches the events of
+/// PointerEvents.h and tracks the focus. `world.Single<Pointers>()`.
 class Pointers {
  public:
     explicit Pointers(World& world);
@@ -52,8 +53,7 @@ class Pointers {
 
     World& _world;
     Input* _input = nullptr;
-    std::vector<std::unique_ptr<Pointer>>
-        _pointers;  // one per touch; addresses stay stable during dispatch
+    std::vector<std::unique_ptr<Pointer>> _pointers;  // one per touch; addresses stay stable during dispatch
     Handle<SceneObject> _selected;
 };
 

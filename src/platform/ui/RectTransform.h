@@ -13,9 +13,13 @@ class Canvas;
 
 /// The rectangle of a UI element; every object of a canvas has one, as its first component.
 ///
-/// Two anchors, 0..1 in the parent's rectangle from the lower left, attach it: equal anchors give a fixed size, different ones stretch it with the parent. The pivot, 0..1 in its own rectangle, is the object's position and the centre of rotation and scale. Everything else is in canvas units. Moving the object's transform moves the rectangle.
+/// Two anchors, 0..1 in the parent's rectangle from the lower left, attach it: equal anchors give a fixed
+/// size, different ones stretch it with the parent. The pivot, 0..1 in its own rectangle, is the object's
+/// position and the centre of rotation and scale. Everything else is in canvas units. Moving the object's
+/// transform moves the rectangle.
 ///
-/// Template fields: "anchorMin" and "anchorMax", or "anchor" for both; "pivot", "size", "position"; "fill" stretches it over its parent with margins at the left, bottom, right and top.
+/// Template fields: "anchorMin" and "anchorMax", or "anchor" for both; "pivot", "size", "position"; "fill"
+/// stretches it over its parent with margins at the left, bottom, right and top.
 class RectTransform final : public Component {
  public:
     static constexpr int FrameOrder = ElementComponent::FrameOrder - 1;

@@ -11,7 +11,8 @@ namespace platform {
 
 class RectTransform;
 
-/// Plays keyframed UI animation clips from a template, one at a time, in game time; the last pose holds. An Animator on the same object can play the clips as its states.
+/// Plays keyframed UI animation clips from a template, one at a time, in game time; the last pose holds. An
+/// Animator on the same object can play the clips as its states.
 ///
 ///     "ClipPlayer": { "clips": [ { "name": "open", "tracks": [
 ///         { "target": "Panel", "property": "scale", "curve": [[0, 0.9], [0.2, 1]] } ] } ] }

@@ -42,7 +42,7 @@ void ModelPreview::OnCreate() {
     SceneObject* cameraObject = camera->Object();
     cameraObject->SetLocalEuler({_tilt, 180, 0});
     cameraObject->SetLocalPosition(Vector3(0, _bottom + _height / 2, 0) -
-                          cameraObject->LocalRotation() * Vector3(0, 0, distance));
+                                   cameraObject->LocalRotation() * Vector3(0, 0, distance));
     _camera = camera;
     stage->SetActive(false);
 }

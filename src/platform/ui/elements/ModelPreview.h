@@ -8,7 +8,8 @@ namespace platform {
 class Camera;
 class SceneObject;
 
-/// Shows 3D models in the UI. Its own camera and light render the children of Stage into the Image of this element. Models that face +z look at the player.
+/// Shows 3D models in the UI. Its own camera and light render the children of Stage into the Image of this
+/// element. Models that face +z look at the player.
 class ModelPreview final : public Component {
  public:
     void Read(Fields& fields) override;

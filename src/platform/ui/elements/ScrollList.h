@@ -5,7 +5,8 @@
 
 namespace platform {
 
-/// A scroll view with inertia, elastic overscroll and mouse wheel support. The content is a child, clipped by a Mask on this element.
+/// A scroll view with inertia, elastic overscroll and mouse wheel support. The content is a child, clipped by
+/// a Mask on this element.
 class ScrollList final : public ElementComponent,
                          public PressHandler,
                          public DragHandler,

@@ -4,7 +4,9 @@
 
 namespace platform {
 
-/// Base of the layouts, which position the active children of their element. A child keeps its size unless it has a FitContent or a flex factor (LayoutChild). A dirty layout is rebuilt at the end of the frame, or at once by RebuildLayout.
+/// Base of the layouts, which position the active children of their element. A child keeps its size unless it
+/// has a FitContent or a flex factor (LayoutChild). A dirty layout is rebuilt at the end of the frame, or at
+/// once by RebuildLayout.
 class Layout : public ElementComponent {
  public:
     void Read(Fields& fields) override;

@@ -13,7 +13,9 @@ namespace platform {
 class Font;
 class Texture;
 
-/// The dynamic texture atlas of the UI: glyphs, sprites and rounded corners, rasterised on demand at their size on the screen. One texture lets them batch in any order. When it is full it is cleared, and every canvas rebuilds.
+/// The dynamic texture atlas of the UI: glyphs, sprites and rounded corners, rasterised on demand at their
+/// size on the screen. One texture lets them batch in any order. When it is full it is cleared, and every
+/// canvas rebuilds.
 class Atlas {
  public:
     static Atlas& Instance();

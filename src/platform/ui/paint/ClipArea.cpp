@@ -51,8 +51,8 @@ const std::vector<Quad>& ClipArea::Clip(const Quad& quad) {
             quad, [&](const QuadVertex& it) { return edge.Inside(Vector2(it.position)) < -OnEdge; });
         if (outside == 4) return _pieces;
         isInside = isInside && std::ranges::all_of(quad, [&](const QuadVertex& it) {
-                      return edge.Inside(Vector2(it.position)) >= edge.fade - OnEdge;
-                  });
+                       return edge.Inside(Vector2(it.position)) >= edge.fade - OnEdge;
+                   });
     }
     if (isInside) {
         _pieces.push_back(quad);

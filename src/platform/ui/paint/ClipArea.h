@@ -8,7 +8,8 @@
 
 namespace platform {
 
-/// A convex clip region made of half-planes at any angle, for masks and partial fills. Quads are clipped on the CPU, so clipping costs no draw call.
+/// A convex clip region made of half-planes at any angle, for masks and partial fills. Quads are clipped on
+/// the CPU, so clipping costs no draw call.
 class ClipArea {
  public:
     /// Keeps the side to which `inward` points. Both vectors are in the local space of `transform`.

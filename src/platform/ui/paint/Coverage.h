@@ -7,7 +7,8 @@
 
 namespace platform {
 
-/// A conservative occupancy grid with cells of 8 units, wrapping at 2048, that decides which quads may be reordered for batching.
+/// A conservative occupancy grid with cells of 8 units, wrapping at 2048, that decides which quads may be
+/// reordered for batching.
 class Coverage {
  public:
     struct Area {

@@ -176,7 +176,8 @@ const Atlas::Region& Painter::GetNative(const Sprite& sprite) const {
 }
 
 void Painter::AddSimple(const Sprite& sprite, const Rect& rect, Color color) {
-    // An icon is rasterised once per pixel size. A sprite stretched out of its aspect ratio changes size too often for that, and uses its native raster.
+    // An icon is rasterised once per pixel size. A sprite stretched out of its aspect ratio changes size too
+    // often for that, and uses its native raster.
     const Vector2 native = sprite.NativeSize() * _pixelDensity;
     Vector2 size = Vector2(rect.width, rect.height) * _pixelDensity;
     const float proportion = size.x * native.y / (size.y * native.x);
@@ -266,7 +267,8 @@ void Painter::AddRectangle(const Rect& rect, Color color, float cornerRadius) {
     const int radius = std::min(RoundToInt(std::min(cornerRadius, most) * _pixelDensity), MaxRadius);
     if (radius > 0 || !_pixelAligned) return AddSliced(Atlas::Instance().GetDisc(radius), rect, color, true);
     const Rect surface = ToSurface(rect);
-    AddFlat({surface.x, surface.x + surface.width, 0, 0}, {surface.y, surface.y + surface.height, 0, 0}, color);
+    AddFlat({surface.x, surface.x + surface.width, 0, 0}, {surface.y, surface.y + surface.height, 0, 0},
+            color);
 }
 
 void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& rect, Color color,
@@ -275,11 +277,10 @@ void Painter::AddTexture(const std::shared_ptr<Texture>& texture, const Rect& re
     const uint32_t packed = Pack(color);
     const Rect surface = ToSurface(rect);
     const float right = surface.x + surface.width, top = surface.y + surface.height;
-    Add({_material, texture},
-        {{{FromSurface(surface.x, surface.y), {uv.x, uv.y}, packed},
-          {FromSurface(right, surface.y), {uv.x + uv.width, uv.y}, packed},
-          {FromSurface(right, top), {uv.x + uv.width, uv.y + uv.height}, packed},
-          {FromSurface(surface.x, top), {uv.x, uv.y + uv.height}, packed}}});
+    Add({_material, texture}, {{{FromSurface(surface.x, surface.y), {uv.x, uv.y}, packed},
+                                {FromSurface(right, surface.y), {uv.x + uv.width, uv.y}, packed},
+                                {FromSurface(right, top), {uv.x + uv.width, uv.y + uv.height}, packed},
+                                {FromSurface(surface.x, top), {uv.x, uv.y + uv.height}, packed}}});
 }
 
 void Painter::AddText(TextLayout& text, const Rect& rect, Color color, const CornerColors* gradient) {

@@ -34,7 +34,8 @@ struct Fill {
     bool reversed = false;  ///< from the right, from the top, or anticlockwise
 };
 
-/// Turns sprites, text and rectangles into the quads of a CanvasMesh. A dirty canvas creates one, walks its tree and lets each Graphic add itself. Rectangles are in the element's local space, y up.
+/// Turns sprites, text and rectangles into the quads of a CanvasMesh. A dirty canvas creates one, walks its
+/// tree and lets each Graphic add itself. Rectangles are in the element's local space, y up.
 class Painter {
  public:
     /// The canvas's coordinate space.

@@ -76,9 +76,7 @@ std::vector<std::string> Sprite::PathsIn(std::string_view atlas) {
     return paths;
 }
 
-std::vector<uint8_t> Sprite::Draw(int width, int height) const {
-    return _svg->Draw(width, height).pixels;
-}
+std::vector<uint8_t> Sprite::Draw(int width, int height) const { return _svg->Draw(width, height).pixels; }
 
 void ReadField(const Fields& fields, const JsonValue& value, const Sprite*& sprite) {
     if (value.GetKind() != JsonValue::Kind::Text) return fields.Report("is not a sprite path");

@@ -14,10 +14,12 @@ class Fields;
 class JsonValue;
 class Svg;
 
-/// A UI image, kept as SVG and rasterised at its size on the screen. "atlas/name" is `content/sprites/atlas/name.svg`. Loaded on first use and cached for the whole run. Main thread only.
+/// A UI image, kept as SVG and rasterised at its size on the screen. "atlas/name" is
+/// `content/sprites/atlas/name.svg`. Loaded on first use and cached for the whole run. Main thread only.
 class Sprite {
  public:
-    /// The nine-slice border, from the SVG root's `data-border="12"` or `data-border="left bottom right top"`.
+    /// The nine-slice border, from the SVG root's `data-border="12"` or `data-border="left bottom right
+    /// top"`.
     struct Border {
         float left = 0, bottom = 0, right = 0, top = 0;
         bool IsEmpty() const { return left + bottom + right + top == 0; }

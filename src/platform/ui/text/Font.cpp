@@ -142,8 +142,7 @@ bool Font::Open() {
                            static_cast<FT_Long>(face->bytes.size()), 0, &face->outlines);
     }
     if (!face->outlines || !FT_IS_SCALABLE(face->outlines)) {
-        LogWarning("the font \"" + _name + "\" has no usable file \"" + file +
-                   "\"; using a fallback font");
+        LogWarning("the font \"" + _name + "\" has no usable file \"" + file + "\"; using a fallback font");
         return false;
     }
     hb_blob_t* blob = hb_blob_create(face->bytes.data(), static_cast<unsigned>(face->bytes.size()),

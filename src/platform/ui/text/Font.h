@@ -16,7 +16,8 @@ class JsonValue;
 /// a size.
 class Font {
  public:
-    /// "text" or "title". A missing file is logged once and falls back to another font; without any, text is empty.
+    /// "text" or "title". A missing file is logged once and falls back to another font; without any, text is
+    /// empty.
     static const Font& Get(std::string_view name);
     /// The first font of the list.
     static const Font& Default() { return Get({}); }
@@ -35,7 +36,8 @@ class Font {
         float advance;
         float x, y;  ///< offset from the pen
     };
-    /// Shapes a word with HarfBuzz, left to right, with fallback fonts. Results are cached. Valid until the next call.
+    /// Shapes a word with HarfBuzz, left to right, with fallback fonts. Results are cached. Valid until the
+    /// next call.
     const std::vector<Glyph>& Shape(std::u32string_view word) const;
 
     /// 8-bit coverage, bottom row first.

@@ -30,7 +30,9 @@ struct TextStyle {
     friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
-/// Shapes, wraps and aligns a text in a box. Owned by a Label; setting unchanged values is free. Colour is not part of it, except for spans such as `<color=#d1603d>3</color>/5`. Positions are local units, y up, from the lower left corner of the box.
+/// Shapes, wraps and aligns a text in a box. Owned by a Label; setting unchanged values is free. Colour is
+/// not part of it, except for spans such as `<color=#d1603d>3</color>/5`. Positions are local units, y up,
+/// from the lower left corner of the box.
 class TextLayout {
  public:
     /// Both return whether anything changed.
