@@ -141,6 +141,15 @@ TEST_F(RenderTargetTest, FramebufferCopyAndDrawRect) {
     EXPECT_EQ(PixelAt(5, 17).g, 0);
 }
 
+/// On a hardware GPU the window is multisampled, which takes the resolve path.
+TEST_F(RenderTargetTest, WindowIsCopiedIntoASmallerTexture) {
+    Clear({0, 1, 0, 1});
+    RenderTexture copy(20, 10);
+    CopyFramebufferTo(copy);
+    SetRenderTarget(&copy);
+    EXPECT_EQ(PixelAt(5, 5), (Color{0, 1, 0, 1}));
+}
+
 TEST_F(RenderTargetTest, TemporaryTexturesArePooled) {
     auto first = RenderTexture::Temporary(16, 8);
     const unsigned name = first->Name();
