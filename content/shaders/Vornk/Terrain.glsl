@@ -59,7 +59,7 @@ float ExitMarks(vec2 outside) {
 void main() {
     float detail = Layer(_LayerMix, _LayerMix_ST).r - 0.5;
     float weight1 = smoothstep(0.68, 0.82, field.r + detail * 0.45);
-    float weight2 = smoothstep(0.19, 0.27, field.g + detail * 0.25);
+    float weight2 = smoothstep(0.27, 0.35, field.g + detail * 0.25);
 #ifdef HIGH
     vec3 albedo = mix(mix(Layer(_Layer0, _Layer0_ST), Layer(_Layer1, _Layer1_ST), weight1), Layer(_Layer2, _Layer2_ST), weight2);
 #else
@@ -80,5 +80,5 @@ void main() {
     lit = mix(lit, Reflection(vec2(detail * 0.006)), water * 0.55);
 #endif
     lit = mix(lit, vec3(0.91, 0.89, 0.80), ExitMarks(outside) * 0.6);  // unlit: plain to see at night too
-    fragColor = vec4(mix(ApplyFog(lit), _FogColor, BorderMist(outside)), 1.0);
+    fragColor = vec4(mix(ApplyFog(lit), Background, BorderFade(outside)), 1.0);
 }

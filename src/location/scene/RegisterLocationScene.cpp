@@ -7,6 +7,7 @@
 #include "location/scene/objects/LocationChestController.h"
 #include "location/scene/objects/LocationDecorController.h"
 #include "location/scene/objects/LocationResourceController.h"
+#include "location/scene/objects/LootChestProgressBarController.h"
 #include "platform/scene/Template.h"
 
 namespace game {
@@ -17,6 +18,7 @@ void RegisterLocationScene(ComponentTypes& types) {
     types.Add<LocationController>("LocationController");
     types.Add<LocationDecorController>("LocationDecorController");
     types.Add<LocationResourceController>("LocationResourceController");
+    types.Add<LootChestProgressBarController>("LootChestProgressBarController");
     types.Add<MiniMapRenderer>("MiniMapRenderer");
     types.Add<MinimapIconController>("MinimapIconController");
 }
