@@ -59,6 +59,7 @@ void ReflectionController::OnPreCull(Camera& camera) {
         GlobalUniforms().SetTexture("_ReflectionTex", _reflectionTexture);
     }
     ReflectionCamera->background = SkyColor();
+    ReflectionCamera->background.a = 0;  // lets shaders tell the sky from mirrored objects
     RenderMirror();
 }
 
