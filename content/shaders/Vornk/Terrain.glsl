@@ -74,11 +74,15 @@ void main() {
     albedo = mix(albedo * (1.0 - 0.35 * smoothstep(-0.7, 0.0, waterDepth)), wet, water);
 #endif
 
-    vec2 outside = BorderDistance(world);
     vec3 lit = TintBorder(albedo, 1.0 - field.a) * Lighting(world, vec3(0.0, 1.0, 0.0));
 #ifdef REFLECTION
     lit = mix(lit, Reflection(vec2(detail * 0.006)), water * 0.55);
 #endif
-    lit = mix(lit, vec3(0.91, 0.89, 0.80), ExitMarks(outside) * 0.6);  // unlit: plain to see at night too
-    fragColor = vec4(mix(ApplyFog(lit), Background, BorderFade(outside)), 1.0);
+    lit = ApplyFog(lit);
+    if (field.a < 0.5) {
+        vec2 outside = BorderDistance(world);
+        lit = mix(lit, vec3(0.91, 0.89, 0.80), ExitMarks(outside) * 0.6);  // unlit: plain to see at night too
+        lit = mix(lit, Background, BorderFade(outside));
+    }
+    fragColor = vec4(lit, 1.0);
 }

@@ -3,6 +3,7 @@
 #include "location/scene/LocationController.h"
 #include "location/scene/MiniMapRenderer.h"
 #include "location/scene/MinimapIconController.h"
+#include "location/scene/generation/GeneratePoints.h"
 #include "location/scene/objects/LocationBushController.h"
 #include "location/scene/objects/LocationChestController.h"
 #include "location/scene/objects/LocationDecorController.h"
@@ -13,6 +14,7 @@
 namespace game {
 
 void RegisterLocationScene(ComponentTypes& types) {
+    types.Add<GeneratePoints>("GeneratePoints");
     types.Add<LocationBushController>("LocationBushController");
     types.Add<LocationChestController>("LocationChestController");
     types.Add<LocationController>("LocationController");
