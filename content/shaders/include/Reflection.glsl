@@ -5,9 +5,11 @@ uniform vec2 _ScreenSize;
 
 vec3 Reflection(vec2 ripple) {
 #ifdef ULTRA
-    // The mirror's sky (alpha 0) turns orange at night; at full strength a pool would glow like lava.
+    // At night the mirror's sky (alpha 0) and ambient light are orange, and a pool would glow like lava: weigh the sky
+    // down and pull the objects back to the scene's hue.
     vec4 mirror = texture(_ReflectionTex, gl_FragCoord.xy / _ScreenSize + ripple);
-    return mix(_AmbientColor, mirror.rgb, 0.12 + 0.78 * mirror.a);
+    vec3 hue = _AmbientColor / max(max(_AmbientColor.r, _AmbientColor.g), max(_AmbientColor.b, 0.01));
+    return mix(_AmbientColor, mirror.rgb * hue * hue, 0.12 + 0.78 * mirror.a);
 #else
     return _AmbientColor;
 #endif
