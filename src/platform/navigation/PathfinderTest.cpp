@@ -34,9 +34,9 @@ struct PathfinderTest : testing::Test {
         obstacle->SetBox({0, 0, 0}, size);
         return obstacle;
     }
-    static float LengthOf(const std::vector<Vector3>& way) {
+    static float LengthOf(const std::vector<Vector3>& path) {
         float length = 0;
-        for (size_t i = 1; i < way.size(); ++i) length += Distance(way[i - 1], way[i]);
+        for (size_t i = 1; i < path.size(); ++i) length += Distance(path[i - 1], path[i]);
         return length;
     }
 };
@@ -44,10 +44,10 @@ struct PathfinderTest : testing::Test {
 TEST_F(PathfinderTest, PathOverOpenGroundIsStraight) {
     EXPECT_TRUE(pathfinder.FindPath({0, 0, 0}, {1, 0, 1}).empty());
     pathfinder.Build(plan);
-    const std::vector<Vector3> way = pathfinder.FindPath({-15, 0, -12}, {13, 0, 16});
-    ASSERT_EQ(way.size(), 2u);
-    EXPECT_EQ(way[0], Vector3(-15, 0, -12));
-    EXPECT_THAT(way[1], IsNear(Vector3(13, 0, 16), 0.0f));
+    const std::vector<Vector3> path = pathfinder.FindPath({-15, 0, -12}, {13, 0, 16});
+    ASSERT_EQ(path.size(), 2u);
+    EXPECT_EQ(path[0], Vector3(-15, 0, -12));
+    EXPECT_THAT(path[1], IsNear(Vector3(13, 0, 16), 0.0f));
 }
 
 TEST_F(PathfinderTest, PathClearsObstaclesByTheAgentRadius) {
@@ -56,13 +56,13 @@ TEST_F(PathfinderTest, PathClearsObstaclesByTheAgentRadius) {
     world.Make("tree")->Add<NavMeshObstacle>()->SetCylinder({-10, 1, 0}, 1, 2);
     pathfinder.Build(plan);
     for (const float x : {0.0f, 10.0f, -10.0f}) {
-        const std::vector<Vector3> way = pathfinder.FindPath({x - 4, 0, 0.1f}, {x + 4, 0, 0.1f});
-        ASSERT_GE(way.size(), 3u);
-        EXPECT_THAT(way.back(), IsNear(Vector3(x + 4, 0, 0.1f), 0.0f));
-        EXPECT_LT(LengthOf(way), 16);
+        const std::vector<Vector3> path = pathfinder.FindPath({x - 4, 0, 0.1f}, {x + 4, 0, 0.1f});
+        ASSERT_GE(path.size(), 3u);
+        EXPECT_THAT(path.back(), IsNear(Vector3(x + 4, 0, 0.1f), 0.0f));
+        EXPECT_LT(LengthOf(path), 16);
     }
-    const std::vector<Vector3> way = pathfinder.FindPath({-4, 0, 0}, {4, 0, 0});
-    for (size_t i = 1; i + 1 < way.size(); ++i) EXPECT_GE(std::abs(way[i].z), 5.15f);
+    const std::vector<Vector3> path = pathfinder.FindPath({-4, 0, 0}, {4, 0, 0});
+    for (size_t i = 1; i + 1 < path.size(); ++i) EXPECT_GE(std::abs(path[i].z), 5.15f);
 }
 
 TEST_F(PathfinderTest, TogglingAnObstacleRebuildsItsTiles) {
@@ -71,8 +71,8 @@ TEST_F(PathfinderTest, TogglingAnObstacleRebuildsItsTiles) {
     NavMeshObstacle* gate = MakeBox({0, 1, 0}, {0.3f, 2, 2});
     pathfinder.Build(plan);
     const auto reaches = [&] {
-        const std::vector<Vector3> way = pathfinder.FindPath({-3, 0, 0}, {3, 0, 0});
-        return Distance(way.back(), {3, way.back().y, 0}) < 0.01f;
+        const std::vector<Vector3> path = pathfinder.FindPath({-3, 0, 0}, {3, 0, 0});
+        return Distance(path.back(), {3, path.back().y, 0}) < 0.01f;
     };
     EXPECT_FALSE(reaches());
     for (const bool closed : {false, true, false}) {
@@ -101,9 +101,9 @@ TEST_F(PathfinderTest, UnreachableGoalGivesAPartialPath) {
     };
     for (const auto& it : cases) {
         SCOPED_TRACE(it.what);
-        const std::vector<Vector3> way = pathfinder.FindPath({0, 0, 0}, it.goal);
-        ASSERT_GE(way.size(), 2u);
-        EXPECT_THAT(way.back(), IsNear(it.nearest, 0.3f));
+        const std::vector<Vector3> path = pathfinder.FindPath({0, 0, 0}, it.goal);
+        ASSERT_GE(path.size(), 2u);
+        EXPECT_THAT(path.back(), IsNear(it.nearest, 0.3f));
     }
 }
 

@@ -50,7 +50,7 @@ TEST_F(PhysicsTest, RaycastHitsEachShape) {
     const struct {
         const char* what;
         Vector3 origin;
-        Vector3 way;
+        Vector3 direction;
         Collider* meets;
         Vector3 point;
         Vector3 normal;
@@ -74,7 +74,7 @@ TEST_F(PhysicsTest, RaycastHitsEachShape) {
     for (const auto& it : cases) {
         SCOPED_TRACE(it.what);
         RaycastHit hit;
-        EXPECT_EQ(physics.Raycast({it.origin, it.way}, 67108864, hit), it.meets != nullptr);
+        EXPECT_EQ(physics.Raycast({it.origin, it.direction}, 67108864, hit), it.meets != nullptr);
         EXPECT_EQ(hit.collider, it.meets);
         if (!it.meets) continue;
         EXPECT_NEAR(Distance(hit.point, it.point), 0, 1e-3);

@@ -10,21 +10,21 @@
 namespace platform {
 namespace {
 
-struct Walker : Component {
+struct Runner : Component {
     void Read(Fields& fields) override {
         fields.Get("speed", speed);
         fields.Get("target", target);
     }
-    void OnFrame() override { way += speed * static_cast<float>(Time().delta); }
+    void OnFrame() override { distance += speed * static_cast<float>(Time().delta); }
     float speed = 1;
-    float way = 0;
+    float distance = 0;
     Handle<SceneObject> target;
 };
 
 /// Nothing happens but the callback that each object has.
 void WorldIdleFrame(benchmark::State& state) {
     World world;
-    for (int i = 0; i < 2000; ++i) world.Make("agent")->Add<Walker>();
+    for (int i = 0; i < 2000; ++i) world.Make("runner")->Add<Runner>();
     world.Frame(0.03);
     for (auto _ : state) world.Frame(0.03);
     bench::Target::Time(state, 0.2);
@@ -35,11 +35,11 @@ BENCHMARK(WorldIdleFrame)->Unit(benchmark::kMillisecond);
 void TemplateMakeAndDestroy(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / "template-bench";
     std::filesystem::create_directories(folder / "templates");
-    std::ofstream(folder / "templates/Deer.json") << R"({ "name": "Deer", "Walker": { "speed": 3 },
-        "Walker#2": { "speed": 2, "target": "." }, "Walker#3": {}, "Walker#4": {}, "Walker#5": {} })";
+    std::ofstream(folder / "templates/Deer.json") << R"({ "name": "Deer", "Runner": { "speed": 3 },
+        "Runner#2": { "speed": 2, "target": "." }, "Runner#3": {}, "Runner#4": {}, "Runner#5": {} })";
     const auto before = Resources::Root();
     Resources::SetRoot(folder);
-    ComponentTypes::All().Add<Walker>("Walker");
+    ComponentTypes::All().Add<Runner>("Runner");
     World world;
     std::vector<SceneObject*> herd;
     for (auto _ : state) {
