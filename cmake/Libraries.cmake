@@ -3,7 +3,7 @@ find_package(Threads REQUIRED)
 
 # pkg-config packages, as PkgConfig::<name>.
 foreach(name sdl2 epoxy bullet openal freetype2 harfbuzz librsvg-2.0 libpng libcurl liblz4 simdjson
-             cpp-httplib libcrypto)
+             cpp-httplib libcrypto sqlite3)
     string(REGEX REPLACE "[^a-z0-9]" "_" target ${name})
     pkg_check_modules(${target} REQUIRED IMPORTED_TARGET ${name})
 endforeach()

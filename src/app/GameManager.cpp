@@ -1,14 +1,14 @@
 #include "app/GameManager.h"
 
 #include "actors/CharacterModel.h"
-#include "app/AdsManagerBase.h"
-#include "app/AnalyticsManager.h"
 #include "app/DayNightTimeManager.h"
 #include "app/ErrorReporter.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
 #include "app/PaymentsManager.h"
 #include "app/SoundManager.h"
+#include "app/accounts/AuthenticationManager.h"
+#include "app/accounts/SocialServices.h"
 #include "app/dialogs/DialogController.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
@@ -16,10 +16,14 @@
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/purchases/TransactionManager.h"
 #include "app/save/CryptoManager.h"
 #include "app/save/LocationsManager.h"
 #include "app/save/PlayersManager.h"
 #include "app/scenes/GameSceneManager.h"
+#include "app/services/AdsManagerBase.h"
+#include "app/services/AnalyticsManager.h"
+#include "app/services/NotificationsManager.h"
 #include "app/start/StartupSequence.h"
 #include "app/start/SystemRequirementHelper.h"
 #include "design/References.h"
@@ -87,7 +91,7 @@ void GameManager::OnApplicationQuit() {
 void GameManager::Read(Fields& fields) {
     fields.Get("logEnabled", _logEnabled);
     fields.Get("pauseTime", _pauseTime);
-    fields.Get("adsManager", AdsManager);
+    fields.Need("adsManager", AdsManager);
     fields.Need("soundManager", SoundManager);
     fields.Need("modalDialogsManager", ModalDialogsManager);
     fields.Need("requestManager", RequestManager);
@@ -99,7 +103,9 @@ void GameManager::Read(Fields& fields) {
     fields.Need("locationsManager", LocationsManager);
     fields.Need("cacheManager", CacheManager);
     fields.Need("loadManager", LoadManager);
-    fields.Get("analyticsManager", AnalyticsManager);
+    fields.Need("analyticsManager", AnalyticsManager);
+    fields.Need("authenticationManager", AuthenticationManager);
+    fields.Need("transactionManager", TransactionManager);
 }
 
 void GameManager::OnCreate() {
@@ -147,6 +153,7 @@ void GameManager::Pause(bool paused) {
     } else if (const double elapsed = now - _pauseStartTs; elapsed < 0 || elapsed > _pauseTime) {
         RestartAfterLongPause();
     }
+    _notificationsManager->OnPauseChanged(paused);
 }
 
 /// The time away must not count as time in the location: needs stop, and the scene is chosen afresh.

@@ -15,6 +15,7 @@ namespace game {
 
 class AdsManagerBase;
 class AnalyticsManager;
+class AuthenticationManager;
 class CryptoManager;
 class DayNightTimeManager;
 class ErrorReporter;
@@ -29,7 +30,10 @@ class PaymentsManager;
 class Player;
 class PlayersManager;
 class RequestManager;
+class NotificationsManager;
+class SocialServices;
 class SoundManager;
+class TransactionManager;
 class StartupSequence;
 class SystemRequirementHelper;
 class TsNow;
@@ -68,12 +72,15 @@ class GameManager : public Component {
     Handle<ObjectsCacheManager> CacheManager;
     Handle<game::LoadManager> LoadManager;
     Handle<game::AnalyticsManager> AnalyticsManager;
+    Handle<game::AuthenticationManager> AuthenticationManager;
+    Handle<game::TransactionManager> TransactionManager;
 
     /// Every write is stored in the preferences. Empty when the stored level is invalid.
     Selection<const GraphicsQuality*> QualityChanged;
     GameManagerModelView ModelView;
     /// Created with the models of a save.
     Owned<IEngine> Engine;
+    Owned<game::SocialServices> SocialServices;
 
     const game::SystemRequirementHelper& SystemRequirementHelper() const { return *_systemRequirementHelper; }
     /// Throws before the first server time.
@@ -119,6 +126,7 @@ class GameManager : public Component {
     Owned<game::TsNow> _tsNow;
     Owned<game::References> _references;
     std::unique_ptr<game::SystemRequirementHelper> _systemRequirementHelper;
+    std::unique_ptr<NotificationsManager> _notificationsManager;
     std::unique_ptr<StartupSequence> _startup;
     std::string _urlServer;
     std::string _urlLoginServer;

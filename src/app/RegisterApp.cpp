@@ -6,6 +6,7 @@
 #include "app/GameManager.h"
 #include "app/ModalDialogsManager.h"
 #include "app/SoundManager.h"
+#include "app/accounts/AuthenticationManager.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/ActionInProgressDialog.h"
@@ -13,6 +14,9 @@
 #include "app/dialogs/notices/OkNotifyDialog.h"
 #include "app/dialogs/notices/ShowMessageNotifyDialog.h"
 #include "app/dialogs/notices/YesNowNotifyDialog.h"
+#include "app/dialogs/settings/LanguageDialog.h"
+#include "app/dialogs/settings/SettingsDialog.h"
+#include "app/dialogs/settings/ToggleControllers.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
 #include "app/dialogs/start/LicenseDialogController.h"
@@ -33,18 +37,28 @@
 #include "app/loading/UploadingScreenController.h"
 #include "app/network/RequestManager.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/purchases/TransactionManager.h"
 #include "app/save/CryptoManager.h"
 #include "app/save/LocationsManager.h"
 #include "app/save/PlayersManager.h"
 #include "app/scenes/GameSceneManager.h"
 #include "app/scenes/GameSceneViews.h"
 #include "app/scenes/SelectServerController.h"
+#include "app/services/AdsManagers.h"
+#include "app/services/AnalyticsDescription.h"
+#include "app/services/AnalyticsManager.h"
+#include "app/services/PlaceholderAd.h"
 #include "design/References.h"
 #include "platform/scene/Template.h"
 
 namespace game {
 
 void RegisterApp(ComponentTypes& types) {
+    types.Add<AdsManager>("AdsManager");
+    types.Add<InterstitialAdsManager>("InterstitialAdsManager");
+    types.Add<AnalyticsManager>("AnalyticsManager");
+    types.Add<AuthenticationManager>("AuthenticationManager");
+    types.Add<TransactionManager>("TransactionManager");
     types.Add<CryptoManager>("CryptoManager");
     types.Add<DayNightTimeManager>("DayNightTimeManager");
     types.Add<GameManager>("GameManager");
@@ -79,6 +93,13 @@ void RegisterApp(ComponentTypes& types) {
     types.Add<UpdateGameDialogController>("UpdateGameDialogController");
     types.Add<YesNowNotifyDialog>("YesNowNotifyDialog");
 
+    types.Add<LanguageDialog>("LanguageDialog");
+    types.Add<LanguageItemController>("LanguageItemController");
+    types.Add<PlaceholderAdDialog>("PlaceholderAdDialog");
+    types.Add<SettingsDialog>("SettingsDialog");
+    types.Add<ToggleController>("ToggleController");
+    types.Add<TripleStateToggleController>("TripleStateToggleController");
+
     types.Add<LoadManager>("LoadManager");
     types.Add<LoadingScreenController>("LoadingScreenController");
     types.Add<LocationScreenController>("LocationScreenController");
@@ -103,6 +124,7 @@ void RegisterApp(FactoryBuilder& factory) {
 void RegisterApp(References& design) {
     design.SceneViews.BuildWith(CreateView);
     design.AudioViews.BuildWith(CreateView);
+    design.Analytics.BuildWith(CreateView);
 }
 
 }  // namespace game

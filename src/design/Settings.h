@@ -1,6 +1,7 @@
 #pragma once
 
 #include "design/Namespace.h"
+#include "platform/json/Json.h"
 
 #include <cstdint>
 
@@ -11,6 +12,8 @@ class Settings {
  public:
     /// By this number the design data is made unreadable at a glance.
     static int32_t DesignScrambler();
+    /// The keys and ids of an outside service. Never log them.
+    static NodePtr Service(std::string_view name);
 };
 
 }  // namespace game

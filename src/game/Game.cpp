@@ -112,7 +112,8 @@ int Run(const Options& options) {
     // First, so that a broken scenario or timetable is rejected before anything else starts.
     const auto scenario = options.save.empty() ? nullptr : std::make_unique<StartScenario>(options.save);
     const DataFolder data(options);
-    const auto server = options.server.empty() ? std::make_unique<LocalServer>(options.timetable) : nullptr;
+    const auto server =
+        options.server.empty() ? std::make_unique<LocalServer>(data.Path(), options.timetable) : nullptr;
     if (options.script) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("ALSOFT_DRIVERS", "null", 1);

@@ -17,10 +17,10 @@ extern char** environ;
 
 namespace game {
 
-LocalServer::LocalServer(const std::filesystem::path& timetable) {
+LocalServer::LocalServer(const std::filesystem::path& dataFolder, const std::filesystem::path& timetable) {
     const std::filesystem::path program =
         std::filesystem::read_symlink("/proc/self/exe").parent_path() / "rookmoor-server";
-    std::vector<std::string> arguments{program.string()};
+    std::vector<std::string> arguments{program.string(), "--data", dataFolder.string()};
     if (!timetable.empty()) arguments.insert(arguments.end(), {"--timetable", timetable.string()});
     std::vector<char*> pointers;
     for (std::string& argument : arguments) pointers.push_back(argument.data());

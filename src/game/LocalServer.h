@@ -14,7 +14,7 @@ namespace game {
 class LocalServer {
  public:
     /// Throws when the server executable, which lies beside the game's, does not start.
-    explicit LocalServer(const std::filesystem::path& timetable);
+    LocalServer(const std::filesystem::path& dataFolder, const std::filesystem::path& timetable);
     ~LocalServer();
     LocalServer(const LocalServer&) = delete;
     LocalServer& operator=(const LocalServer&) = delete;

@@ -1,6 +1,7 @@
 #include "game/Root.h"
 
 #include "app/GameServices.h"
+#include "app/services/PlaceholderAd.h"
 #include "game/RegisterGame.h"
 #include "platform/app/Application.h"
 #include "platform/scene/Template.h"
@@ -14,6 +15,7 @@ void MakeRoot(Application& application, const std::string& configurationAddress)
     services.http = &application.GetHttp();
     services.preferences = &application.GetPreferences();
     services.device = &application.GetDevice();
+    services.device->videos = std::make_unique<PlaceholderVideoAds>();
     services.deviceClock = [&application] { return application.Clock().Now(); };
     services.dataFolder = application.DataFolder();
     services.startUrls = {configurationAddress};

@@ -124,7 +124,7 @@ struct StartupTest : test::GameTest {
     void Play() {
         StartAgain();
         for (int i = 0; i < 40 && !game->Player(); ++i) Run(0.25);
-        Run(5);
+        Run(8);
         FinishSwitch();
     }
     /// Ends the game without its last save, as a crash would.
@@ -180,9 +180,23 @@ struct StartupTest : test::GameTest {
             document->Set("scene_views", ParseJson(R"({
                 "location": { "type": "battle", "name": "location", "controller_name": "location" },
                 "global_map": { "type": "global_map", "name": "global_map", "controller_name": "global_map" } })"));
+            for (const char* section : {"transaction", "actions"}) {
+                document->Find(section)->AsNode()->Set("test_silver", ParseJson(R"({
+                    "requirement": { "type": "true" }, "price": { "type": "free" },
+                    "reward": { "type": "static_resource", "resource": "donut", "amount": 100 } })"));
+            }
             return Codecs::CryptSourceReferences(WriteJson(document), Settings::DesignScrambler());
         }();
         return packed;
+    }
+
+    /// The requests sent so far to a URL with this ending.
+    std::vector<HttpRequest> Sent(std::string_view ending) const {
+        std::vector<HttpRequest> sent;
+        for (const auto& transfer : http.transfers) {
+            if (transfer->request.address.ends_with(ending)) sent.push_back(transfer->request);
+        }
+        return sent;
     }
 
     const ModalDialogsManager& Dialogs() const { return *game->ModalDialogsManager; }
@@ -199,7 +213,8 @@ struct StartupTest : test::GameTest {
     GameManager* game = nullptr;
     double serverTime = 1'700'000'000;
     bool serverIsDown = false;
-    std::string steps;  ///< the numbers of the "step" log lines
+    std::map<std::string, std::string> replies;  ///< by the end of the URL, in place of the healthy ones
+    std::string steps;                           ///< the numbers of the "step" log lines
     std::string sceneCalls;
     std::string log;
     int sink;
@@ -208,6 +223,9 @@ struct StartupTest : test::GameTest {
     void Serve(auto& transfer) const {
         const std::string& url = transfer.request.address;
         if (serverIsDown) return transfer.Fail("gone");
+        for (const auto& [ending, reply] : replies) {
+            if (url.ends_with(ending)) return transfer.Answer(reply);
+        }
         if (url == "http://start") return transfer.Answer(Configuration());
         if (url == "http://design") return transfer.Answer(DesignData());
         if (url == "http://ping") return transfer.Answer(std::to_string(static_cast<int64_t>(serverTime)));

@@ -2,6 +2,8 @@
 
 #include "platform/json/Json.h"
 
+#include <cerrno>
+#include <cstring>
 #include <stdexcept>
 
 #include <httplib.h>
@@ -16,6 +18,8 @@ namespace {
 
 constexpr const char* Host = "127.0.0.1";
 constexpr const char* ClientVersion = "3";
+/// Bytes of a request body. A late-game save is about a tenth of a megabyte.
+constexpr size_t LargestBody = 8 << 20;
 
 JsonValue ListOf(std::string_view text) {
     const auto list = JsonList::Make();
@@ -25,8 +29,9 @@ JsonValue ListOf(std::string_view text) {
 
 }  // namespace
 
-Server::Server(ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote)
-    : _clock(clock), _timetable(std::move(timetable)) {
+Server::Server(ServerClock& clock, GameApi& api, Timetable timetable, std::string designData,
+               std::string patchNote, int port)
+    : _clock(clock), _api(api), _timetable(std::move(timetable)), _port(port) {
     _routes["/static/morvanic_config.json"] = [this](const auto& fault) { return Configuration(fault); };
     _routes["/static/patch_note.json"] = [text = std::move(patchNote)](const auto&) { return text; };
     _routes["/static/design"] = [bytes = std::move(designData)](const auto&) { return bytes; };
@@ -58,14 +63,19 @@ std::string Server::Configuration(const Timetable::Entry& fault) const {
     return platform::WriteJson(document, JsonStyle::Readable);
 }
 
-void Server::Answer(const httplib::Request& request, httplib::Response& response) {
+void Server::Answer(const httplib::Request& request, const GameApi::Form& form, httplib::Response& response) {
     const Timetable::Entry fault = _timetable.At(_clock.Elapsed(), request.path);
-    const auto route = _routes.find(request.path);
-    if (route == _routes.end()) {
+    std::string body;
+    if (const auto route = _routes.find(request.path); route != _routes.end()) {
+        body = route->second(fault);
+    } else if (GameApi::Handles(request.path)) {
+        // A request whose reply is going to be lost changes nothing.
+        body =
+            fault.LosesReply() ? "{}" : _api.Handle(request.path, form, static_cast<int64_t>(_clock.Now()));
+    } else {
         response.status = 404;
         return;
     }
-    std::string body = route->second(fault);
     constexpr const char* type = "application/octet-stream";
     switch (fault.answer) {
         case Timetable::Answer::Garbage:
@@ -101,12 +111,28 @@ void Server::Answer(const httplib::Request& request, httplib::Response& response
 void Server::Listen() {
     _http = std::make_unique<httplib::Server>();
     _http->set_keep_alive_max_count(1);  // a connection that stays open would outlive a refusal
-    _http->Get(".*", [this](const auto& request, auto& response) { Answer(request, response); });
+    _http->Get(".*", [this](const auto& request, auto& response) { Answer(request, {}, response); });
+    // The body is read by hand, since httplib refuses forms above 8 KB.
+    _http->Post(".*", [this](const httplib::Request& request, httplib::Response& response,
+                             const httplib::ContentReader& read) {
+        std::string body;
+        const auto append = [&](const char* data, size_t size) {
+            return body.append(data, size).size() <= LargestBody;
+        };
+        if (request.is_multipart_form_data() || !read(append)) {
+            response.status = body.size() > LargestBody ? 413 : 400;
+            return;
+        }
+        httplib::Params form;
+        httplib::detail::parse_query_text(body, form);
+        Answer(request, form, response);
+    });
     if (_port == 0) {
         _port = _http->bind_to_any_port(Host);
         if (_port < 0) throw std::runtime_error("the local server found no free port");
     } else if (!_http->bind_to_port(Host, _port)) {
-        throw std::runtime_error("the local server lost its port");
+        throw std::runtime_error("the local server cannot listen on port " + std::to_string(_port) + ": " +
+                                 std::strerror(errno));
     }
     _thread = std::thread([http = _http.get()] { http->listen_after_bind(); });
     while (!_http->is_running()) std::this_thread::yield();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameApi.h"
 #include "ServerClock.h"
 #include "Timetable.h"
 
@@ -19,10 +20,12 @@ struct Response;
 /// Listens on loopback only.
 class Server {
  public:
-    Server(ServerClock& clock, Timetable timetable, std::string designData, std::string patchNote);
+    /// `port`: 0 for any free one.
+    Server(ServerClock& clock, GameApi& api, Timetable timetable, std::string designData,
+           std::string patchNote, int port);
     ~Server();
 
-    /// The ephemeral port; it stays the same across outages.
+    /// It stays the same across outages.
     int Port() const { return _port; }
     /// Starts or stops listening, as the timetable demands now.
     void FollowTimetable();
@@ -33,12 +36,13 @@ class Server {
 
     void Listen();
     void StopListening();
-    void Answer(const httplib::Request& request, httplib::Response& response);
+    void Answer(const httplib::Request& request, const GameApi::Form& form, httplib::Response& response);
     std::string Configuration(const Timetable::Entry& fault) const;
 
     ServerClock& _clock;
+    GameApi& _api;
     Timetable _timetable;
-    std::map<std::string, Route> _routes;  // accounts, saves and purchases will join here
+    std::map<std::string, Route> _routes;  // the static files and the time
     std::unique_ptr<httplib::Server> _http;
     std::thread _thread;
     int _port = 0;

@@ -36,7 +36,9 @@ Timetable::Timetable(const std::filesystem::path& file) {
 
 Timetable::Entry Timetable::At(double time, std::string_view path) const {
     for (const Entry& entry : _entries) {
-        if (time >= entry.from && time < entry.to && path.starts_with(entry.path)) return entry;
+        if (time >= entry.from && time < entry.to &&
+            (path.starts_with(entry.path) || path.ends_with(entry.path)))
+            return entry;
     }
     return {};
 }

@@ -11,7 +11,8 @@
 ///     [ { "from": 20, "to": 80, "answer": "refuse" },
 ///       { "path": "/static/", "answer": "maintenance" } ]
 ///
-/// Times are seconds since the start; an entry without "path" applies to every request.
+/// Times are seconds since the start; "path" matches the start or the end of a request's path, so that "/set"
+/// names an endpoint whatever the account. An entry without one applies to every request.
 class Timetable {
  public:
     enum class Answer {
@@ -31,6 +32,10 @@ class Timetable {
         std::string path;
         Answer answer = Answer::Usual;
         double rate = 1000;
+
+        bool LosesReply() const {
+            return answer == Answer::Refuse || answer == Answer::Garbage || answer == Answer::Silence;
+        }
     };
 
     Timetable() = default;

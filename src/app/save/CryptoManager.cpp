@@ -2,10 +2,13 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/loading/LoadManager.h"
+#include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
 #include "app/save/LocationsManager.h"
 #include "app/save/PlayersManager.h"
 #include "app/save/SaveJob.h"
+#include "app/scenes/GameSceneManager.h"
 #include "design/References.h"
 #include "platform/base/Log.h"
 #include "platform/resources/Resources.h"
@@ -17,14 +20,6 @@ namespace game {
 namespace {
 
 constexpr double PlainSaveInterval = 3;  // server seconds
-
-bool IsOk(const std::string& reply) {
-    try {
-        return RawNodeExtension::GetString(ParseJson(reply).AsNode(), "result", "") == "ok";
-    } catch (const JsonError&) {
-        return false;
-    }
-}
 
 }  // namespace
 
@@ -43,6 +38,11 @@ void CryptoManager::SetSaveManagers() {
 void CryptoManager::Dispose() {
     _saveInited = false;
     FinishJobInFlight();
+    // No upload of the old game may follow, or it could overwrite the restored one.
+    _manager->RequestManager->ClearSaveRequest();
+    _requests.Renew();
+    _isSaving = _guaranteedSave = false;
+    _saveParam.clear();
 }
 
 /// A failed index write loses progress, so it is an error; the ring has recovered from the other faults.
@@ -152,15 +152,45 @@ void CryptoManager::SendSave(const Request::Parameters& saveParam) {
     RequestManager& requests = *_manager->RequestManager;
     requests.ClearSaveRequest();
     requests.SendPostRequest(
-        1, _manager->UrlServer(), "/set", saveParam, [this](const std::string& reply) { Callback(reply); },
+        1, _manager->UrlServer(), "/set", saveParam,
+        _requests.Bind([this](const std::string& reply) { Callback(reply); }),
         [](const std::string& error) { Log("CallbackError" + error); }, true);
 }
 
 void CryptoManager::Callback(const std::string& reply) {
-    if (_guaranteedSave && !IsOk(reply)) return SendSave(_saveParam);
+    if (_guaranteedSave && !Reply(reply).IsOk()) return SendSave(_saveParam);
     _isSaving = _guaranteedSave = false;
     _saveParam.clear();
     OnSaveSuccess.Raise();
+}
+
+void CryptoManager::LoadProgress(std::string uid, std::string auth) {
+    _loadUid = std::move(uid);
+    _loadAuth = std::move(auth);
+    _manager->LoadManager->Show();
+    if (!_loadUid.empty()) SendRequest();
+}
+
+void CryptoManager::SendRequest() {
+    _manager->RequestManager->SendPostRequest(
+        1, _manager->MainUrl() + _loadUid + "/" + _loadAuth, "/get", {},
+        _requests.Bind([this](const std::string& text) { OnLoadProgress(text); }),
+        _requests.Bind([this](const std::string& error) { OnError(error); }), true);
+}
+
+void CryptoManager::OnLoadProgress(const std::string& text) {
+    const Reply reply(text);
+    if (!reply.IsOk()) return SendRequest();
+    _manager->ReloadProgress(GetData(_manager->References(), reply.Text("data")));
+}
+
+void CryptoManager::OnError(const std::string& error) {
+    if (!error.empty()) _manager->GameSceneManager->SwitchLevel("global_map", {});
+}
+
+NodePtr CryptoManager::GetData(const References& references, std::string_view text) const {
+    const NodePtr save = SaveRing::Decode(text);
+    return save ? save : GetData(references);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ManagerBase.h"
+#include "app/network/BoundCallback.h"
 #include "app/network/Request.h"
 #include "app/save/SaveRing.h"
 #include "platform/base/Event.h"
@@ -39,6 +40,12 @@ class CryptoManager final : public ManagerBase {
     /// Writes one last save, requested or not, and returns when it is on disk. For the end of the program.
     void SaveAndWait();
 
+    /// Downloads the save of another account, retrying until the server answers, and reloads the game with
+    /// it. With an empty uid it only shows the loading screen.
+    void LoadProgress(std::string uid, std::string auth);
+    /// Decodes a downloaded save; one that does not decode gives the local save.
+    NodePtr GetData(const References& references, std::string_view text) const;
+
     /// An upload has ended.
     Event<> OnSaveSuccess;
 
@@ -52,6 +59,9 @@ class CryptoManager final : public ManagerBase {
 
     void SendSave(const Request::Parameters& saveParam);
     void Callback(const std::string& reply);
+    void SendRequest();
+    void OnLoadProgress(const std::string& text);
+    void OnError(const std::string& error);
 
     GameManager* _manager = nullptr;
     std::optional<SaveRing> _ring;
@@ -65,6 +75,8 @@ class CryptoManager final : public ManagerBase {
     bool _isSaving = false;        // an upload is being prepared or awaited
     bool _guaranteedSave = false;  // uploads repeat until the server confirms one
     Request::Parameters _saveParam;
+    std::string _loadUid, _loadAuth;  // of the account being restored
+    CallbackScope _requests;
 };
 
 }  // namespace game

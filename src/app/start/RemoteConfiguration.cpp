@@ -1,6 +1,5 @@
 #include "app/start/RemoteConfiguration.h"
 
-#include "app/AdsManagerBase.h"
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
@@ -8,6 +7,7 @@
 #include "app/dialogs/start/PatchNoteDialogContoller.h"
 #include "app/dialogs/start/UpdateGameDialogController.h"
 #include "app/network/RequestManager.h"
+#include "app/services/AdsManagerBase.h"
 #include "app/start/LanguageCode.h"
 #include "design/RawNodeExtension.h"
 #include "platform/base/Log.h"
@@ -108,11 +108,9 @@ void RemoteConfiguration::OnResponce(const std::string& reply) {
     _mainUrl = Pick(document->mainUrls);
     _pingUrls = document->pingUrls;
     _referenceUrls = document->referenceUrls;
-    if (_manager.AdsManager) {
-        const int language = LanguageCode(_manager.Services().device->system->Language());
-        _manager.AdsManager->SetEnable(document->adsLanguages.empty() ||
-                                       Contains(document->adsLanguages, language));
-    }
+    const int language = LanguageCode(_manager.Services().device->system->Language());
+    _manager.AdsManager->SetEnable(document->adsLanguages.empty() ||
+                                   Contains(document->adsLanguages, language));
     Log("step 4");
 
     const bool isRead = _manager.Services().preferences->GetInt("patch_note") >= GameManager::Version;

@@ -1,14 +1,14 @@
 #include "app/start/StartupSequence.h"
 
 #include "actors/CharacterModel.h"
-#include "app/AdsManagerBase.h"
-#include "app/AnalyticsManager.h"
 #include "app/DayNightTimeManager.h"
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
 #include "app/PaymentsManager.h"
 #include "app/SoundManager.h"
+#include "app/accounts/AuthenticationManager.h"
+#include "app/accounts/SocialServices.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
 #include "app/dialogs/start/LicenseDialogController.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
@@ -17,10 +17,14 @@
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/purchases/TransactionManager.h"
 #include "app/save/CryptoManager.h"
 #include "app/save/LocationsManager.h"
 #include "app/save/PlayersManager.h"
 #include "app/scenes/GameSceneManager.h"
+#include "app/services/AdsManagerBase.h"
+#include "app/services/AnalyticsManager.h"
+#include "app/services/NotificationsManager.h"
 #include "app/start/IStartScenario.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
@@ -29,6 +33,7 @@
 #include "location/model/LocationModel.h"
 #include "location/model/LocationViewDescription.h"
 #include "platform/base/Log.h"
+#include "platform/services/Device.h"
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
 #include "rules/IResourceCollection.h"
@@ -60,7 +65,13 @@ void StartupSequence::Init() {
     FactoryManager::Init(_manager.Services().registerTypes);
     _manager._references = MakeOwned<References>(_manager.Services().registerSections);
     _manager._context->SetDesign(_manager._references.get());
-    if (_manager.AdsManager) _manager.AdsManager->Init(_manager);
+    _manager._context->SetAnalytics(_manager.AnalyticsManager.Get());
+    _manager._context->SetAdverts(_manager.AdsManager.Get());
+    auto& notifications = _manager._notificationsManager;
+    notifications = std::make_unique<AndroidNotificationsManager>(*_manager.Services().device->notifications);
+    notifications->Init();
+    notifications->AddNotification(std::make_unique<MapWalkNotification>());
+    _manager.AdsManager->Init(_manager);
     _manager.SoundManager->Init(_manager);
     _manager.ModalDialogsManager->Init(_manager);
     _manager.ModalDialogsManager->ConnectionLostDialog->Reconnect.Add<&StartupSequence::OnReconnect>(this);
@@ -147,7 +158,13 @@ void StartupSequence::Create(const NodePtr& save) {
     _manager.CryptoManager->SetSaveManagers();
     _manager.CacheManager->Init(_manager);
     _manager.LoadManager->Init(_manager);
-    OnGetAuthData();
+    _manager.AuthenticationManager->Init(_manager);
+    _manager.SocialServices = MakeOwned<SocialServices>();
+    _manager.TransactionManager->Init(_manager);
+    _manager.TransactionManager->OnInitCompleate.Add<&StartupSequence::TransactionManagerOnOnInitCompleate>(
+        this);
+    _manager.AuthenticationManager->OnGetAuthData.Add(this, [this](auto&, auto&) { OnGetAuthData(); });
+    _manager.AuthenticationManager->GetAuthData();
 }
 
 /// A save that decodes but cannot be built ends the start-up before anything is saved over it.
@@ -164,12 +181,15 @@ bool StartupSequence::BuildModels(const NodePtr& save) {
 void StartupSequence::OnGetAuthData() {
     Log("step 7");
     _manager.Player()->ImportantSave();
-    if (_manager.AnalyticsManager) _manager.AnalyticsManager->Init(_manager);
-    TransactionManagerOnOnInitCompleate();
+    _manager.AnalyticsManager->Init(_manager);
+    _manager.TransactionManager->LoadTransaction();
 }
 
 void StartupSequence::TransactionManagerOnOnInitCompleate() {
     Log("step 8");
+    _manager.TransactionManager->OnInitCompleate
+        .Remove<&StartupSequence::TransactionManagerOnOnInitCompleate>(this);
+    _manager.SocialServices->Init(_manager);
     InitStartScene();
     _loadCompleted = true;
 }
@@ -201,7 +221,17 @@ void StartupSequence::InitStartScene() {
 
 /// The player asked to reconnect: syncs with the server as a start does, then restarts the scene.
 void StartupSequence::OnReconnect() {
-    if (!_isUnloading) OnGetAuthData();
+    // Until step 8 has started the social services, the chain is still on its way to the first scene.
+    if (_isUnloading || !_manager.SocialServices->PlatfromService()) return;
+    Event<>& delivered = _manager.TransactionManager->OnUseComplete;
+    delivered.Remove<&StartupSequence::OnResynced>(this);
+    delivered.Add<&StartupSequence::OnResynced>(this);
+    OnGetAuthData();
+}
+
+void StartupSequence::OnResynced() {
+    _manager.TransactionManager->OnUseComplete.Remove<&StartupSequence::OnResynced>(this);
+    if (!_isUnloading) InitStartScene();
 }
 
 void StartupSequence::ReloadProgress(NodePtr save) {
@@ -215,7 +245,7 @@ void StartupSequence::GameSceneManagerOnOnUnloadScene() {
     _manager.GameSceneManager->OnUnloadScene.Remove<&StartupSequence::GameSceneManagerOnOnUnloadScene>(this);
     ReloadManagers();
     // Create does not reach these two, and without them nothing could be bought or watched after a restore.
-    if (_manager.AdsManager) _manager.AdsManager->Init(_manager);
+    _manager.AdsManager->Init(_manager);
     if (_manager.PaymentsManager) _manager.PaymentsManager->Init(_manager);
     _manager.CryptoManager->Init(_manager);
     _isUnloading = false;
@@ -224,14 +254,20 @@ void StartupSequence::GameSceneManagerOnOnUnloadScene() {
 
 void StartupSequence::ReloadManagers() {
     _manager.StopRoutines();
-    if (_manager.AnalyticsManager) _manager.AnalyticsManager->Dispose();
+    _manager.AnalyticsManager->Dispose();
+    _manager.AuthenticationManager->Dispose();
+    _manager.SocialServices->Dispose();
+    _manager.TransactionManager->OnInitCompleate
+        .Remove<&StartupSequence::TransactionManagerOnOnInitCompleate>(this);
+    _manager.TransactionManager->OnUseComplete.Remove<&StartupSequence::OnResynced>(this);
+    _manager.TransactionManager->Dispose();
     _manager.CacheManager->Dispose();
     _manager.LoadManager->Dispose();
     _manager.CryptoManager->Dispose();
     _manager.PlayersManager->Dispose();
     if (_manager.PaymentsManager) _manager.PaymentsManager->Dispose();
     _manager.LocationsManager->Dispose();
-    if (_manager.AdsManager) _manager.AdsManager->Dispose();
+    _manager.AdsManager->Dispose();
     // They name the old account, which a save without a uid must not be uploaded to.
     _manager._urlServer.clear();
     _manager._urlLoginServer.clear();

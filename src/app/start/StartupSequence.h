@@ -49,6 +49,7 @@ class StartupSequence : public Tracked {
     void TransactionManagerOnOnInitCompleate();
 
     void OnReconnect();
+    void OnResynced();
     void GameSceneManagerOnOnUnloadScene();
     void ReloadManagers();
 

@@ -96,6 +96,7 @@ TEST_F(StartupSequenceTest, ReconnectRestartsTheSceneOnceTheServerIsBack) {
     Dialogs().ConnectionLostDialog->NativeReturn();
     Run(8);
     FinishSwitch();
+    Run(1);  // the fade-out
     EXPECT_EQ(sceneCalls, "location.Dispose location.Init ");
     EXPECT_THAT(Shown(), testing::IsEmpty());
     EXPECT_FALSE(IsLoading());

@@ -109,6 +109,8 @@ class VideoAds {
     virtual void Start(std::string_view key) = 0;
     virtual bool IsReady(std::string_view placement) = 0;
     virtual void Show(std::string_view placement, std::function<void(Outcome)> done) = 0;
+    /// Starts loading the next ad, where the network does not do so by itself.
+    virtual void Preload() {}
 
     /// Diagnostic messages of the ad service.
     Event<const std::string&> Message;

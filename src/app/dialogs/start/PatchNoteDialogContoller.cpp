@@ -1,8 +1,8 @@
 #include "app/dialogs/start/PatchNoteDialogContoller.h"
 
-#include "app/AnalyticsManager.h"
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/services/AnalyticsManager.h"
 #include "design/RawNodeExtension.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
@@ -42,7 +42,7 @@ void PatchNoteDialogContoller::Localize() {
 }
 
 void PatchNoteDialogContoller::OnGoToHomeClick() {
-    if (Manager().AnalyticsManager) Manager().AnalyticsManager->BlogButton();
+    Manager().AnalyticsManager->BlogButton();
     OpenUrl(_devBlogURL);
 }
 

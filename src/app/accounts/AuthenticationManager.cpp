@@ -1,0 +1,57 @@
+#include "app/accounts/AuthenticationManager.h"
+
+#include "app/GameManager.h"
+#include "app/network/Reply.h"
+#include "app/network/RequestManager.h"
+#include "platform/base/Log.h"
+#include "world/player/Player.h"
+
+namespace game {
+
+void AuthenticationManager::Dispose() {
+    OnGetAuthData.Clear();
+    _requests.Renew();
+}
+
+void AuthenticationManager::SetAuth(std::string uid, std::string auth) {
+    _uid = std::move(uid);
+    _auth = std::move(auth);
+}
+
+void AuthenticationManager::GetAuthData() {
+    const Player& player = Player::Current();
+    if (player.Uid().empty() || player.Auth().empty()) return SendAccountRequest();
+    SetAuth(player.Uid(), player.Auth());
+    CallGetAuthData();
+}
+
+void AuthenticationManager::SendAccountRequest() {
+    _manager->RequestManager->SendPostRequest(
+        1, _manager->BattleLoginUrl(), "", {},
+        _requests.Bind([this](const std::string& text) { AuthResponse(text); }),
+        _requests.Bind([this](const std::string& error) { AuthError(error); }), true);
+}
+
+void AuthenticationManager::AuthResponse(const std::string& text) {
+    const Reply reply(text);
+    const std::string uid = reply.PathSegment("uid"), auth = reply.PathSegment("auth");
+    if (uid.empty() || auth.empty()) return SendAccountRequest();
+    SetAuth(uid, auth);
+    CallGetAuthData();
+}
+
+void AuthenticationManager::AuthError(const std::string& error) {
+    if (error.empty()) return;
+    LogWarning("account request: " + error);
+    CallError();
+}
+
+void AuthenticationManager::CallGetAuthData() {
+    Player& player = Player::Current();
+    player.SetAuth(_uid, _auth);
+    player.Save();
+    _manager->SetUrl();
+    OnGetAuthData.Raise(_uid, _auth);
+}
+
+}  // namespace game

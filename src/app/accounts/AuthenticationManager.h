@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/ManagerBase.h"
+#include "app/network/BoundCallback.h"
+#include "platform/base/Event.h"
+
+#include <string>
+
+namespace game {
+
+/// Gives the player a server account: the profile's own uid and auth token, or a new pair from the sign-in
+/// server, which is asked until it answers. The token is never logged.
+class AuthenticationManager : public ManagerBase {
+ public:
+    void Init(GameManager& manager) override { _manager = &manager; }
+    void Dispose() override;
+
+    /// Ends in `OnGetAuthData`, at once when the profile has its pair.
+    void GetAuthData();
+
+    const std::string& Uid() const { return _uid; }
+    const std::string& Auth() const { return _auth; }
+    void SetAuth(std::string uid, std::string auth);
+    void CallError() { OnError.Raise(); }
+
+    /// With uid and auth, after they are in the profile and in the root's URLs.
+    Event<const std::string&, const std::string&> OnGetAuthData;
+    /// An account request failed.
+    Event<> OnError;
+
+ private:
+    void SendAccountRequest();
+    void AuthResponse(const std::string& text);
+    void AuthError(const std::string& error);
+    void CallGetAuthData();
+
+    GameManager* _manager = nullptr;
+    std::string _uid, _auth;
+    CallbackScope _requests;
+};
+
+}  // namespace game

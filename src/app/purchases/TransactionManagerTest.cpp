@@ -1,0 +1,61 @@
+#include "app/purchases/TransactionManager.h"
+#include "rules/IResourceCollection.h"
+#include "tests/support/StartupTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct TransactionManagerTest : StartupTest {
+    /// Purchases of 100 silver each; daily rewards stay below that.
+    int Delivered() const { return static_cast<int>(game->Player()->Resources()["donut"].Amount()) / 100; }
+};
+
+TEST_F(TransactionManagerTest, WaitingPurchasesAreDeliveredAndSavedAtOnce) {
+    replies["/transactions_unused_get"] =
+        R"({"result": "ok", "used_transactions_count": 3, "unused_transactions": {
+        "unknown": [{"order_id": "c"}], "test_silver": [{"order_id": "a"}, {"order_id": "b"}]}})";
+    StartAgain();
+    for (int i = 0; i < 100 && !steps.ends_with("8"); ++i) Run(0.25);
+    EXPECT_EQ(Delivered(), 2);
+    EXPECT_EQ(game->Player()->TransactionsCount(), 5);
+
+    Run(0.5);
+    Stop();
+    replies.clear();
+    Play();
+    EXPECT_EQ(Delivered(), 2);
+}
+
+TEST_F(TransactionManagerTest, HostileRepliesEndInTheConnectionNoticeAfterThreeRequests) {
+    const std::string hostile[] = {"",
+                                   "}{",
+                                   "null",
+                                   std::string(100'000, '['),
+                                   R"({"result": "later"})",
+                                   R"({"result": "ok", "unused_transactions": {"test_silver": [7]}})",
+                                   R"({"result": "ok", "used_transactions_count": 1e99})"};
+    for (const std::string& reply : hostile) {
+        replies["/transactions_unused_get"] = reply;
+        http.transfers.clear();
+        StartAgain();
+        Run(20);
+        EXPECT_EQ(Sent("/transactions_unused_get").size(), 3u) << reply.substr(0, 80);
+        EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+        Stop();
+    }
+}
+
+TEST_F(TransactionManagerTest, RedeemThatIsQueuedAtAReconnectStillDelivers) {
+    Play();
+    TransactionManager& transactions = *game->TransactionManager;
+    transactions.AddTransaction("test_silver", "a", 0);
+    transactions.UseAllUnusedTransaction();
+    transactions.LoadTransaction();
+    Run(10);
+    EXPECT_EQ(Delivered(), 1);
+}
+
+}  // namespace
+}  // namespace game
