@@ -4,6 +4,7 @@
 #include "platform/base/random/Random.h"
 
 #include <atomic>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <thread>
@@ -17,8 +18,7 @@ using namespace game;
 
 namespace {
 
-constexpr int PayloadNumbers = 20'000;  // about the size of a late-game save
-constexpr int MaxLifeMicroseconds = 40'000;
+constexpr int PayloadNumbers = 5'000;  // several disk blocks
 
 void IgnoreFault(std::string_view, const std::string&) {}
 
@@ -33,7 +33,7 @@ void IgnoreFault(std::string_view, const std::string&) {}
         document->Set("serial", ++serial);
         const auto job = MakeJob<SaveJob>(document, ring.NextSlot(), nullptr);
         job->Start();
-        while (!job->IsDone()) std::this_thread::yield();
+        while (!job->IsDone()) usleep(100);
         if (!job->GetError().empty()) _exit(1);
         ring.Commit();
         completed = serial;
@@ -53,17 +53,22 @@ bool Run(const std::filesystem::path& folder, int rounds) {
                                  MAP_SHARED | MAP_ANONYMOUS, -1, 0)) std::atomic<int>(0);
     Random random;
     int loaded = 0;
+    std::chrono::duration<double> saveTime{};
     for (int round = 1; round <= rounds; ++round) {
         const pid_t child = fork();
         if (child < 0) return std::perror("fork"), false;
         if (child == 0) SaveForever(folder, loaded, completed);
-        // A busy machine may not finish a save within the random time; every tenth life includes one.
+        // Every fifth life lasts for one save first, which times it: the kills then spread over whole saves
+        // on any machine.
         int status = 0;
         pid_t ended = 0;
-        while (round % 10 == 0 && completed <= loaded && !(ended = waitpid(child, &status, WNOHANG)))
-            usleep(200);
+        if (round % 5 == 1) {
+            const auto start = std::chrono::steady_clock::now();
+            while (completed <= loaded && !(ended = waitpid(child, &status, WNOHANG))) usleep(200);
+            saveTime = std::chrono::steady_clock::now() - start;
+        }
         if (!ended) {
-            usleep(static_cast<useconds_t>(random.Int(0, MaxLifeMicroseconds)));
+            std::this_thread::sleep_for(saveTime * 2 * random.Fraction());
             kill(child, SIGKILL);
             waitpid(child, &status, 0);
         }

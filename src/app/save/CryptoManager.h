@@ -37,6 +37,8 @@ class CryptoManager final : public ManagerBase {
     static std::string GetDataFromFile(const std::filesystem::path& path);
     /// Starts a new, empty ring.
     void DeleteAll();
+    /// Does nothing: a save in flight always finishes.
+    void StopSave() {}
     /// Writes one last save, requested or not, and returns when it is on disk. For the end of the program.
     void SaveAndWait();
 

@@ -89,11 +89,15 @@ bool SaveRing::RebuildFromSlots() {
 }
 
 void SaveRing::FillWithNewSlots() {
-    Random random;  // not the shared stream: a seeded run would draw the names of an earlier ring
+    Random random;
     for (int i = 0; _queue.size() < MaxSave; ++i) {
-        const std::string number = std::to_string(random.Int(150000, 999999)) + std::to_string(i);
-        const std::string& name =
-            _queue.emplace_back(std::string(SlotPrefix) + number + std::string(SlotSuffix));
+        std::string name;
+        std::error_code error;
+        do {  // a seeded run draws the names of its earlier rings
+            name = std::string(SlotPrefix) + std::to_string(random.Int(150000, 999999)) + std::to_string(i);
+            name += SlotSuffix;
+        } while (fs::exists(PathOf(name), error));
+        _queue.push_back(name);
         // A slot that cannot be created reads as empty, and its first save reports the fault.
         const int file = open(PathOf(name).c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
         if (file >= 0) close(file);
