@@ -1,7 +1,7 @@
 #pragma once
 
 #include "design/Namespace.h"
-#include "platform/json/Json.h"
+#include "platform/json/JsonSnapshot.h"
 #include "platform/scene/ThreadedJob.h"
 
 #include <atomic>
@@ -22,7 +22,7 @@ class SaveJob final : public ThreadedJob {
  private:
     void ThreadFunction() override;
 
-    NodePtr _saveData;
+    JsonSnapshot _saveData;
     std::filesystem::path _filePath;
     const std::atomic<int>* _changeCounter;
     std::string _result;

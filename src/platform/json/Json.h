@@ -169,6 +169,7 @@ class JsonEntry {
 
  private:
     friend class JsonNode;
+    friend class JsonSnapshot;
     JsonEntry(const JsonKey* key, JsonValue value) : _key(key), _value(std::move(value)) {}
 
     const JsonKey* _key;
@@ -214,6 +215,7 @@ class JsonNode {
 
  private:
     friend class JsonPtr<JsonNode>;
+    friend class JsonSnapshot;
     friend class JsonValue;
 
     explicit JsonNode(uint32_t capacity);

@@ -1,5 +1,6 @@
 #include "platform/base/Log.h"
 #include "platform/json/Json.h"
+#include "platform/json/JsonSnapshot.h"
 
 #include <cmath>
 #include <limits>
@@ -116,6 +117,15 @@ TEST(JsonTest, OutputAlwaysParsesAgain) {
     EXPECT_EQ(WriteJson(ParseJson(text)), text);
     ASSERT_EQ(warnings.size(), 3u);
     EXPECT_THAT(warnings[0], testing::HasSubstr("\"speed\""));
+}
+
+TEST(JsonSnapshotTest, RestoresTheTreeAsItWasWhenTaken) {
+    const std::string text = R"({"a":[1,2.0,{"b":null},[]],"c":{},"d":"a text too long to be stored inline","e":true})";
+    const NodePtr tree = ParseJson(text).AsNode();
+    JsonSnapshot snapshot(tree);
+    tree->Find("a")->AsList()->Clear();
+    tree->Set("d", 1);
+    EXPECT_EQ(WriteJson(snapshot.Restore()), text);
 }
 
 }  // namespace
