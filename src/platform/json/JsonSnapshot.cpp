@@ -4,11 +4,15 @@ namespace platform {
 
 using Kind = JsonValue::Kind;
 
-JsonSnapshot::JsonSnapshot(const JsonValue& root) {
-    thread_local size_t lastSize = 0;  // successive saves are about the same size
-    _items.reserve(lastSize + lastSize / 8);
+thread_local std::vector<JsonSnapshot::Item> JsonSnapshot::_spare;
+
+JsonSnapshot::JsonSnapshot(const JsonValue& root) : _items(std::exchange(_spare, {})) {
     Append(nullptr, root);
-    lastSize = _items.size();
+}
+
+JsonSnapshot::~JsonSnapshot() {
+    _items.clear();
+    _spare = std::move(_items);
 }
 
 void JsonSnapshot::Append(const JsonKey* key, const JsonValue& value) {
@@ -27,9 +31,10 @@ void JsonSnapshot::Append(const JsonKey* key, const JsonValue& value) {
 }
 
 JsonValue JsonSnapshot::Restore() {
-    std::vector<Item> items = std::exchange(_items, {});
-    Item* next = &items.at(0);
-    return Restore(next);
+    Item* next = &_items.at(0);
+    JsonValue root = Restore(next);
+    _items.clear();
+    return root;
 }
 
 JsonValue JsonSnapshot::Restore(Item*& next) {

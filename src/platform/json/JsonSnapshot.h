@@ -11,6 +11,8 @@ namespace platform {
 class JsonSnapshot {
  public:
     explicit JsonSnapshot(const JsonValue& root);
+    ~JsonSnapshot();
+    JsonSnapshot(const JsonSnapshot&) = delete;
 
     /// A tree that shares nothing with the original. Leaves the snapshot empty; call it once, on any thread.
     JsonValue Restore();
@@ -25,6 +27,8 @@ class JsonSnapshot {
     void Append(const JsonKey* key, const JsonValue& value);
     static JsonValue Restore(Item*& next);
 
+    /// The storage of this thread's last snapshot. Fresh memory would cost more in page faults than the copy.
+    static thread_local std::vector<Item> _spare;
     std::vector<Item> _items;
 };
 

@@ -120,7 +120,8 @@ TEST(JsonTest, OutputAlwaysParsesAgain) {
 }
 
 TEST(JsonSnapshotTest, RestoresTheTreeAsItWasWhenTaken) {
-    const std::string text = R"({"a":[1,2.0,{"b":null},[]],"c":{},"d":"a text too long to be stored inline","e":true})";
+    const std::string text =
+        R"({"a":[1,2.0,{"b":null},[]],"c":{},"d":"a text too long to be stored inline","e":true})";
     const NodePtr tree = ParseJson(text).AsNode();
     JsonSnapshot snapshot(tree);
     tree->Find("a")->AsList()->Clear();
