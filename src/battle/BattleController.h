@@ -21,7 +21,6 @@ class CharacterController;
 class CharacterModel;
 class Characters;
 class DialogsController;
-class ExperienceResource;
 class GlobalMapLocationDescription;
 class GlobalMapMovement;
 class IResource;
@@ -34,9 +33,9 @@ class Player;
 class SunLightSystem;
 class TargetController;
 
-/// The root of a location scene (scenes/location.json). It turns the saved state of the player's location
-/// into a running scene: starts the systems, the generator, the lighting and the HUD, and owns the life of
-/// the character views, the player's death and the way out. See docs/location-scene.md.
+/// The root of a location scene (templates/battle/LocationScene.json). It turns the saved state of the
+/// player's location into a running scene: starts the systems, the generator, the lighting and the HUD, and
+/// owns the life of the character views, the player's death and the way out. See docs/location-scene.md.
 class BattleController final : public BattleControllerBase {
  public:
     BattleController();
@@ -96,13 +95,13 @@ class BattleController final : public BattleControllerBase {
     CharacterController& GenerateAvatarView(CharacterModel& character, bool isPlayer);
     void ShowReviveOffer();
     void TutorialLocationLeaveMessage();
+    void StartSounds(const LocationViewDescription& view);
     Routine PlaySoundAbient(std::span<const std::string> ambientSounds);
 
     void OnCharacterAdded(game::Characters&, CharacterModel& character) { PlaceCharacter(character, false); }
     void OnCharacterRemoved(CharacterModel& character);
     void OnCharacterDead(CharacterController& view);
     void OnPlayerHealthChanged(IResource& health, double oldAmount, double newAmount);
-    void OnLevelChanged(ExperienceResource& experience, int oldLevel, int newLevel);
     void OnReturnedHome(GlobalMapMovement& movement, const GlobalMapLocationDescription& lastLocation);
     void OnChangeDay(bool isDay) { _isDay = isDay; }
     void OnFoundamentAdded();

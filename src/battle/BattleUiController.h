@@ -37,7 +37,8 @@ struct BattleUiContainer {
 };
 
 /// The root of a location's HUD: starts and disposes its panels in a fixed order, switches between the main
-/// and the builder mode, and is where views post notices and speech bubbles. Template: "battle/BattleUi".
+/// and the builder mode, and is where views post notices and speech bubbles. Wired in
+/// templates/battle/LocationScene.json.
 class BattleUiController final : public ControllerBase, public IUiController {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }

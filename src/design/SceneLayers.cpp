@@ -16,6 +16,8 @@ void NameSceneLayers() {
         {7, "EnemyRagdoll"},
         {8, "AttackCollider"},
         {9, "BuilderCollider"},
+        {10, "CharacterMarkers"},  // meet the next one only
+        {11, "TargetZones"},
         {17, "FogDistortion"},  // drawn by the fog of the map alone
     };
     std::vector<std::string> names(32);

@@ -1,6 +1,8 @@
 #include "game/RegisterGame.h"
 
 #include "app/RegisterApp.h"
+#include "battle/RegisterBattle.h"
+#include "battle/animation/RegisterCharacterAnimation.h"
 #include "battle/input/RegisterBattleInput.h"
 #include "design/SceneLayers.h"
 #include "location/scene/RegisterLocationScene.h"
@@ -26,6 +28,8 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterUiComponents(types);
     RegisterApp(types);
     RegisterUi(types);
+    RegisterBattle(types);
+    RegisterCharacterAnimation(types);
     RegisterBattleInput(types);
     RegisterRendering(types);
     RegisterLocationScene(types);
@@ -34,6 +38,7 @@ void RegisterGame(platform::ComponentTypes& types) {
 void RegisterGame(FactoryBuilder& factory) {
     RegisterApp(factory);
     RegisterModel(factory);
+    RegisterBattle(factory);
 }
 
 void RegisterGame(References& design) {

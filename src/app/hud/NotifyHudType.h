@@ -1,9 +1,10 @@
 #pragma once
 
+#include "actors/NotifyHudType.h"
+
 namespace game {
 
 enum class HpHudType { Damage, DamageSelf, Heal, Notify };
-enum class NotifyHudType { Bad, Good, Neutral };
 enum class NotifyHudPriority { Low, Normal, Great };
 
 }  // namespace game

@@ -101,7 +101,7 @@ class CharacterController : public ControllerBase {
     /// Nothing for an empty list.
     void PlayRandomSound(const std::vector<std::string>& soundNames) const;
 
-    // For animation events: "step_walk", "step_run" and "shake".
+    // For animation events: "StepWalk", "StepRun" and "Shake".
     /// `moveMode`: 1 for a walk clip, 2 for a run clip. Only the clip that dominates the blend is heard.
     void PlaySoundStep(int moveMode);
     void ShakeCamera(float shakePower);
@@ -121,6 +121,7 @@ class CharacterController : public ControllerBase {
     Subscriptions _subscriptions;
 
  private:
+    void SubscribeToModel();
     void InitTargeting();
     void InitName();
     void PlaceName();
@@ -131,6 +132,7 @@ class CharacterController : public ControllerBase {
     bool CheckLeavePosition(Vector3 position) const;
     bool CheckBorderPosition(Vector3 position) const;
 
+    void DisposeActionView();
     void ActionsOnChanged(EntityActions& actions, EntityAction& action);
     void OnAnimated(int animationCode, int index);
     void OnClipEvent(const std::string& name);

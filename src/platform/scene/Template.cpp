@@ -121,6 +121,8 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
                 const JsonValue* name = child->Find("name");
                 const NodePtr known = name ? FindChild(children, std::string(name->AsText())) : nullptr;
                 if (known) {
+                    const JsonValue* other = child->Find("template");
+                    if (other && known->Contains("template")) known->Set("template", *other);
                     Merge(known, child);
                 } else {
                     children->Add(child);

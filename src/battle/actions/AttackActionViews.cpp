@@ -1,0 +1,178 @@
+#include "battle/actions/AttackActionViews.h"
+
+#include "actors/CharacterModel.h"
+#include "actors/CharacterModelView.h"
+#include "actors/actions/attacks/AoeWeaponAttackActions.h"
+#include "actors/actions/attacks/FollowAttackAction.h"
+#include "actors/actions/attacks/MinigunAttackAction.h"
+#include "actors/weapons/WeaponAttackActionDescription.h"
+#include "actors/weapons/WeaponDescription.h"
+#include "actors/weapons/WeaponViews.h"
+#include "app/GameManager.h"
+#include "app/SoundManager.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "battle/BattleController.h"
+#include "battle/actions/CircleAreaFieldController.h"
+#include "battle/animation/CharacterAnimatorController.h"
+#include "battle/characters/CharacterController.h"
+#include "design/References.h"
+#include "inventory/IInventories.h"
+#include "inventory/IInventoryStack.h"
+#include "inventory/cells/InventoryCell.h"
+#include "rules/IResourceCollection.h"
+#include "ui/effects/SfxControllers.h"
+
+namespace game {
+
+namespace {
+constexpr float FullCircle = 360;
+}
+
+AttackActionView::AttackActionView(GameManager& manager, BattleController& battleController,
+                                   CharacterController& character, EntityAction& action)
+    : CharacterActionViewBase(manager, battleController, character, action),
+      _weaponViewDescription(manager.References().WeaponViews()[Action().Weapon().Id()]) {
+    _subscriptions.Add<&AttackActionView::OnHit>(Action().OnHit, this);
+    _subscriptions.Add<&AttackActionView::OnBreakWeapon>(Action().OnBreakWeapon, this);
+}
+
+void AttackActionView::OnStart() {
+    PlayStartSound();
+    UpdateAttackSpeed();
+    _character.UpdateCurrentWeapon(false);
+    Swing();
+}
+
+void AttackActionView::OnComplete() { _character.SetTarget(nullptr); }
+void AttackActionView::OnDispose() { _character.SetTarget(nullptr); }
+void AttackActionView::OnHit(bool, bool blankShot) { _character.TargetHit(blankShot); }
+
+void AttackActionView::PlayStartSound() {
+    const IWeaponAttackAction& action = Action();
+    const WeaponView& view = _weaponViewDescription;
+    if (action.CurrentIndexState() >= std::ssize(view.HitSounds())) return;
+    if (action.HitState() == IWeaponAttackAction::ReloadHitState && action.Weapon().IsRechargeable()) {
+        _character.PlaySound(view.RechargeSound());
+    } else {
+        PlaySoundAt(action.Target() ? view.HitSounds() : view.HitEmptySounds(), action.CurrentIndexState());
+    }
+}
+
+void AttackActionView::PlaySoundAt(const std::vector<std::string>& sounds, int index) const {
+    if (index >= 0 && index < std::ssize(sounds)) _character.PlaySound(sounds[static_cast<size_t>(index)]);
+}
+
+void AttackActionView::UpdateAttackSpeed() {
+    Animator().SetAttackSpeed(Stat("attack_speed_modifier") * Action().Weapon().SpeedModifier());
+}
+
+void AttackActionView::Swing() {
+    Animator().Attack(Action().HitState());
+    if (CharacterController* target = _battleController.FindView(Action().Target()))
+        _character.SetTarget(target);
+}
+
+void AttackActionView::OnBreakWeapon() {
+    const auto& cells = _character.ModelView().Equip();
+    const auto quick = cells.find("quick");
+    const IInventoryStack* stack = quick == cells.end() ? nullptr : quick->second->Stack();
+    if (!stack) return;
+
+    CharacterModel& model = _character.Model();
+    for (const TagInventoryCell* cell : model.EquipCells()) {
+        if (!stack->HasTag(cell->Tag())) continue;
+        if (cell == quick->second) return;  // it fits nowhere else
+        model.Equip().DragItemTo(0, std::stoi(quick->second->Id()), model.Equip(), cell->InventoryIndex(),
+                                 std::stoi(cell->Id()), true);
+        return _manager.SoundManager->PlaySound("sounds_other_take_loot");
+    }
+}
+
+FollowAttackActionView::FollowAttackActionView(GameManager& manager, BattleController& battleController,
+                                               CharacterController& character, EntityAction& action)
+    : AttackActionView(manager, battleController, character, action) {
+    _subscriptions.Add<&FollowAttackActionView::OnStartAttack>(
+        dynamic_cast<FollowAttackAction&>(action).OnStartAttack, this);
+}
+
+void FollowAttackActionView::OnStartAttack() {
+    if (std::exchange(_attackStarted, true)) return;
+    PlayStartSound();
+    UpdateAttackSpeed();
+    Swing();
+}
+
+void AreaAttackActionView::OnStart() {
+    AttackActionView::OnStart();
+    ShowFields();
+    _subscriptions.Add<&AreaAttackActionView::OnHealthChanged>(
+        _character.Model().Stats()["health"].AmountChanged, this);
+}
+
+void AreaAttackActionView::ShowField(Vector3 position, Vector3 rotation, float radius, float angle) {
+    auto* field = _manager.CacheManager->Take<CircleAreaFieldController>(CacheType::Object,
+                                                                         CircleAreaFieldController::PoolKey);
+    if (!field) return;
+    field->Init(_manager, position, rotation, dynamic_cast<WeaponAttackAction&>(Action()).AttackDamageSpeed(),
+                radius, angle);
+    _circleAreaFields.push_back({field, field->UseCount()});
+}
+
+void AreaAttackActionView::OnHit(bool critical, bool blankShot) {
+    AttackActionView::OnHit(critical, blankShot);
+    if (SfxInstanceController* splash = _character.CharacterContainer->AttackSplashSfx.Get()) splash->Play();
+}
+
+void AreaAttackActionView::OnHealthChanged(IResource&, double, double newAmount) {
+    if (newAmount <= 0) ReleaseFields();
+}
+
+void AreaAttackActionView::OnDispose() {
+    AttackActionView::OnDispose();
+    ReleaseFields();
+}
+
+void AreaAttackActionView::ReleaseFields() {
+    for (const auto& [field, use] : std::exchange(_circleAreaFields, {})) {
+        if (field && field->UseCount() == use) field->Dispose();
+    }
+}
+
+void RadiusAttackActionView::ShowFields() {
+    ShowField(_character.Model().Position(), {0, 0, 0}, Action().AttackActionDescription().Radius(),
+              FullCircle);
+}
+
+void ConeAttackActionView::ShowFields() {
+    const auto& cone = Action().AttackActionDescription();
+    ShowField(_character.Model().Position(), _character.Model().Rotation(), cone.Radius(), cone.Angle());
+}
+
+void BombardierAttackActionView::ShowFields() {
+    for (const Vector3 zone : Action().Zones()) {
+        ShowField(zone, {0, 0, 0}, Action().AttackActionDescription().ShellRadius(), FullCircle);
+    }
+}
+
+void MinigunAttackActionView::OnStart() {
+    _character.UpdateCurrentWeapon(false);
+    Swing();
+    _subscriptions.Add<&MinigunAttackActionView::OnMisfire>(
+        dynamic_cast<MinigunAttackAction&>(Action()).OnMisfire, this);
+}
+
+void MinigunAttackActionView::OnHit(bool critical, bool blankShot) {
+    AttackActionView::OnHit(critical, blankShot);
+    UpdateAttackSpeed();
+    _character.UpdateCurrentWeapon(false);
+    Swing();
+    PlayStartSound();
+}
+
+void MinigunAttackActionView::PlayStartSound() {
+    PlaySoundAt(_weaponViewDescription.HitSounds(), Action().CurrentIndexState());
+}
+
+void MinigunAttackActionView::OnMisfire() { PlaySoundAt(_weaponViewDescription.HitEmptySounds(), 0); }
+
+}  // namespace game

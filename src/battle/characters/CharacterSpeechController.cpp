@@ -1,0 +1,76 @@
+#include "battle/characters/CharacterSpeechController.h"
+
+#include "app/GameManager.h"
+#include "app/hud/SpeechController.h"
+#include "battle/BattleController.h"
+#include "battle/BattleUiController.h"
+#include "battle/characters/CharacterController.h"
+#include "design/References.h"
+#include "globalmap/model/GlobalMapDescription.h"
+#include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/model/GlobalMapViewDescription.h"
+#include "location/model/LocationModel.h"
+#include "platform/base/random/Random.h"
+#include "rules/Arguments.h"
+#include "rules/IRequirement.h"
+#include "world/player/Player.h"
+
+namespace game {
+
+namespace {
+
+using Speech = GlobalMapLocationViewDescription::Speech;
+
+constexpr double RetryInterval = 0.5;
+
+/// The first one when all weights are 0.
+const Speech* PickWeighted(const std::vector<const Speech*>& speeches, Random& random) {
+    int total = 0;
+    for (const Speech* speech : speeches) total += speech->weight;
+    const double drawn = total * random.Fraction();
+    int sum = 0;
+    for (const Speech* speech : speeches) {
+        if ((sum += speech->weight) >= drawn) return speech;
+    }
+    return speeches.back();
+}
+
+}  // namespace
+
+void CharacterSpeechController::Init(GameManager& manager, BattleController& battleController) {
+    _manager = &manager;
+    _battleController = &battleController;
+    StartRoutine(Speak());
+}
+
+Routine CharacterSpeechController::Speak() {
+    const Player& player = Player::Of(_manager->Player());
+    const auto& place = _manager->References()
+                            .GlobalMapsView()["0"]
+                            .Locations()[player.GlobalMapMovement().GlobalMapLocationDescription().Id()];
+    std::vector<const Speech*> items;
+    for (const Speech& speech : place.Speeches()) items.push_back(&speech);
+    Arguments arguments;
+    arguments.AddEntity("location", &_battleController->Location());
+    Random random;
+
+    for (int count = 0; !items.empty() && count < place.SpeechMax();) {
+        std::vector<const Speech*> actual = items;
+        std::erase_if(actual,
+                      [&](const Speech* speech) { return !speech->requirement->Check(&player, &arguments); });
+        co_await Seconds{RetryInterval};
+        if (actual.empty()) continue;
+
+        const Speech* speech = PickWeighted(actual, random);
+        std::erase(items, speech);
+        ++count;
+        co_await Seconds{place.SpeechInterval()};
+        const CharacterController& speaker = _battleController->PlayerView();
+        if (speaker.IsDead()) co_return;
+        _battleController->BattleUiController->Speech(*speaker.Object(), NotifyHudType::Neutral,
+                                                      NotifyHudPriority::Low, speech->text, speech->duration);
+        co_await Seconds{speech->duration};
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "design/Namespace.h"
+#include "platform/base/Subscriptions.h"
+#include "platform/base/Vector.h"
+
+#include <vector>
+
+namespace game {
+
+class BattleController;
+class GameManager;
+class TransportController;
+class TransportModel;
+
+/// Creates and owns the vehicle views of a location: those that its design parks there, and the player's own.
+/// At home that is every vehicle the player has, also one that is finished during the visit; elsewhere the
+/// one they came with. Owned by the BattleController, which creates it once the structures and the player
+/// stand.
+class LocationVehicles {
+ public:
+    LocationVehicles(GameManager& manager, BattleController& battleController);
+    void Dispose();
+
+    const std::vector<Handle<TransportController>>& Views() const { return _views; }
+
+ private:
+    void Create(TransportModel& model, Vector3 position, float heading, bool isSelf);
+    void ParkOwnVehicles();
+    /// The nearest spot around the player's character that is inside the playable area and free of colliders.
+    Vector3 FindParkingSpot() const;
+
+    GameManager& _manager;
+    BattleController& _battleController;
+    std::vector<Handle<TransportController>> _views;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game
