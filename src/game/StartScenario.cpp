@@ -69,7 +69,11 @@ void Give(IInventories& bag, const std::string& id, int amount) {
 }
 
 void SetAmounts(IResourceCollection& resources, const NodePtr& amounts) {
-    for (const JsonEntry& entry : amounts) resources[entry.Key()].SetAmount(entry.Value().AsDouble());
+    for (const JsonEntry& entry : amounts) {
+        IResource& resource = resources[entry.Key()];
+        resource.Amount();  // a timed resource catches up with the clock first, or it would do so afterwards
+        resource.SetAmount(entry.Value().AsDouble());
+    }
 }
 
 }  // namespace

@@ -77,8 +77,9 @@ void CryptoManager::OnFrame() {
         important = important || manager->IsNeedImportantSave();
         guaranteed = guaranteed || manager->IsNeedGuaranteed();
     }
-    if (important || guaranteed || (needSave && _manager->TsNow().Now() > _tsLastSave + PlainSaveInterval))
-        SaveProgress(guaranteed, important);
+    const bool isIntervalOver = _manager->TsNow().Now() > _tsLastSave + PlainSaveInterval;
+    if (_isFailing && !isIntervalOver) return;  // a full disk is not retried in every frame
+    if (important || guaranteed || (needSave && isIntervalOver)) SaveProgress(guaranteed, important);
 }
 
 void CryptoManager::SaveProgress(bool needGuaranteed, bool needImportantSave) {
