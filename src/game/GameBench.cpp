@@ -29,7 +29,7 @@ void GameMegabytes(benchmark::State& state) {
         settings.script = ParseScript("wait 1000");
         Application application(std::move(settings));
         application.GetPreferences().SetInt("license", 1);
-        LocalServer server("");
+        LocalServer server(application.DataFolder(), "");
         int frames = 0;
         application.FrameEnded.Add(&application, [&](double) {
             server.SetTime(application.Clock().Now());
