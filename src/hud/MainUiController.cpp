@@ -1,0 +1,115 @@
+#include "hud/MainUiController.h"
+
+#include "actors/CharacterModel.h"
+#include "actors/CharacterModelView.h"
+#include "app/GameManager.h"
+#include "battle/BattleController.h"
+#include "battle/characters/CharacterController.h"
+#include "battle/targeting/ITargetController.h"
+#include "battle/targeting/TargetCheckerController.h"
+#include "hud/actions/AttackController.h"
+#include "hud/actions/AutoUseController.h"
+#include "hud/actions/QuickButtonController.h"
+#include "hud/actions/SneakController.h"
+#include "hud/actions/SpellButtonController.h"
+#include "hud/bars/ExperienceController.h"
+#include "hud/bars/HealthController.h"
+#include "hud/menu/BuilderButtonContoller.h"
+#include "hud/menu/MenuButtons.h"
+#include "hud/panels/DurabilityController.h"
+#include "hud/use/UseController.h"
+#include "platform/scene/Fields.h"
+
+namespace game {
+
+void MainUiContainer::Read(Fields& fields) {
+    RootGo = fields.Object();
+    fields.Need("autoUse", AutoUseContoller);
+    fields.Need("builder", BuilderButtonContoller);
+    fields.Need("quick", QuickButtonController);
+    fields.Need("spell", SpellButtonController);
+    fields.Need("spell2", SpellButtonController2);
+    fields.Need("use", UseController);
+    fields.Need("sneak", SneakController);
+    fields.Need("attack", AttackController);
+    fields.Need("craft", CraftButtonContoller);
+    fields.Need("inventory", InventoryButtonContoller);
+    fields.Need("store", StoreButtonController);
+    fields.Need("health", HealthController);
+    fields.Need("enemyHealth", EnemyHealthController);
+    fields.Need("experience", ExperienceController);
+    fields.Need("settings", SettingsController);
+    fields.Need("connection", ConnectionController);
+    fields.Need("minimap", MinimapController);
+    fields.Need("durability", DurabilityController);
+}
+
+// The order is that in which the controls hear of the action queue's changes.
+void MainUiController::Init(GameManager& manager, BattleController& battleController) {
+    Container.UseController->Init(manager, battleController);
+    Container.SneakController->Init(battleController);
+    Container.AttackController->Init(manager, battleController);
+    Container.AutoUseContoller->Init(manager, battleController);
+    Container.BuilderButtonContoller->Init(battleController);
+    Container.HealthController->Init(manager);
+    Container.HealthController->Attach(battleController.Character());
+    Container.EnemyHealthController->Init(manager);
+    Container.ExperienceController->Init(manager, battleController);
+    Container.SettingsController->Init(manager);
+    Container.ConnectionController->Init(manager);
+    Container.InventoryButtonContoller->Init(manager, battleController);
+    Container.CraftButtonContoller->Init(manager, battleController);
+    Container.StoreButtonController->Init(manager, battleController);
+    Container.DurabilityController->Init(manager, *battleController.CharacterModelView());
+    Container.QuickButtonController->Init(manager, battleController);
+    Container.SpellButtonController->Init(manager, battleController);
+    Container.SpellButtonController2->Init(manager, battleController);
+
+    _character = &battleController.PlayerView();
+    _subscriptions.Add<&MainUiController::OnVisionChange>(_character->EnemyTargetChecker().OnVisionChange, this);
+    _subscriptions.Add<&MainUiController::TargetOnSelected>(_character->Target.Selected, this);
+}
+
+void MainUiController::Dispose() {
+    _subscriptions.Clear();
+    Container.UseController->Dispose();
+    Container.SneakController->Dispose();
+    Container.AttackController->Dispose();
+    Container.AutoUseContoller->Dispose();
+    Container.BuilderButtonContoller->Dispose();
+    Container.HealthController->Dispose();
+    Container.EnemyHealthController->Dispose();
+    Container.ExperienceController->Dispose();
+    Container.SettingsController->Dispose();
+    Container.MinimapController->Dispose();
+    Container.InventoryButtonContoller->Dispose();
+    Container.CraftButtonContoller->Dispose();
+    Container.StoreButtonController->Dispose();
+    Container.DurabilityController->Dispose();
+    Container.QuickButtonController->Dispose();
+    Container.SpellButtonController->Dispose();
+    Container.SpellButtonController2->Dispose();
+    Container.ConnectionController->Dispose();
+}
+
+void MainUiController::OnFrame() { Container.AutoUseContoller->CallUpdate(); }
+
+void MainUiController::OnVisionChange(IEnemyTargetController* enemy) {
+    _visionTarget = enemy ? enemy->CharacterModel() : nullptr;
+    UpdateEnemyHealth();
+}
+
+void MainUiController::TargetOnSelected() {
+    const CharacterController* target = _character->Target.Item().Get();
+    _modelTarget = target ? target->FindModel() : nullptr;
+    UpdateEnemyHealth();
+}
+
+void MainUiController::UpdateEnemyHealth() {
+    Container.EnemyHealthController->Detach();
+    if (CharacterModel* enemy = _modelTarget ? _modelTarget.Get() : _visionTarget.Get()) {
+        Container.EnemyHealthController->Attach(*enemy);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "hud/actions/SneakController.h"
+
+#include "actors/CharacterModel.h"
+#include "battle/BattleController.h"
+#include "battle/BattleUiController.h"
+#include "battle/characters/CharacterController.h"
+#include "hud/HudHelpers.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/elements/Image.h"
+#include "rules/IState.h"
+#include "rules/states/State.h"
+
+namespace game {
+
+void SneakContainer::Read(Fields& fields) {
+    RootTransform = fields.Object();
+    fields.Need("activeIcon", ActiveSprite);
+    fields.Need("inactiveIcon", InactiveSprite);
+}
+
+void SneakController::Init(BattleController& battleController) {
+    _battleController = &battleController;
+    _characterController = &battleController.PlayerView();
+    SetActive(_characterController->CheckStealth());
+    if (IState* stealth = _characterController->StealthState()) {
+        _subscriptions.Add<&SneakController::OnStealthStateChanged>(stealth->Changed, this);
+    }
+    _subscriptions.Add<&SneakController::DefecateResourceOnChanged>(Need(battleController.Character(), "defecate").Changed, this);
+}
+
+void SneakController::Dispose() {
+    _subscriptions.Clear();
+    _characterController = nullptr;
+}
+
+void SneakController::OnPointerDown(PointerEvent&) { ShowPressed(*Container.RootTransform, true); }
+
+void SneakController::OnPointerUp(PointerEvent&) {
+    if (_characterController && AcceptsCommands(_characterController->Model())) {
+        _characterController->SetStealthState(!_isActive);
+    }
+    ShowPressed(*Container.RootTransform, false);
+}
+
+void SneakController::SetActive(bool state) {
+    _isActive = state;
+    Container.ActiveSprite->SetEnabled(state);
+    Container.InactiveSprite->SetEnabled(!state);
+    if (state) _battleController->BattleUiController->ResetAutoMode();
+    ShowPressed(*Container.RootTransform, false);
+}
+
+void SneakController::OnStealthStateChanged(IState& state) { SetActive(state.Activated()); }
+
+void SneakController::DefecateResourceOnChanged() {
+    if (!IsFull(Need(_characterController->Model(), "defecate"))) return;
+    SetActive(false);
+    _characterController->SetStealthState(false);
+}
+
+}  // namespace game

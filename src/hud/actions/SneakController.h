@@ -1,0 +1,47 @@
+#pragma once
+
+#include "platform/base/Subscriptions.h"
+#include "platform/ui/PointerEvents.h"
+#include "ui/ControllerBase.h"
+
+namespace platform {
+class Image;
+}  // namespace platform
+
+namespace game {
+
+class BattleController;
+class CharacterController;
+class IState;
+
+struct SneakContainer {
+    void Read(Fields& fields);
+
+    Handle<SceneObject> RootTransform;
+    Handle<Image> ActiveSprite;
+    Handle<Image> InactiveSprite;
+};
+
+/// The sneak button. It shows the character's stealth state, whoever changes it.
+class SneakController final : public ControllerBase, public PressHandler {
+ public:
+    void Read(Fields& fields) override { Container.Read(fields); }
+    void Init(BattleController& battleController);
+    void Dispose() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+
+    SneakContainer Container;
+
+ private:
+    void SetActive(bool state);
+    void OnStealthStateChanged(IState& state);
+    void DefecateResourceOnChanged();
+
+    BattleController* _battleController = nullptr;
+    Handle<CharacterController> _characterController;  // empty after Dispose
+    bool _isActive = false;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#include "hud/menu/BuilderButtonContoller.h"
+
+#include "actors/CharacterModel.h"
+#include "battle/BattleController.h"
+#include "battle/BattleUiModelView.h"
+#include "hud/HudHelpers.h"
+#include "platform/base/Selection.h"
+#include "rules/IResource.h"
+#include "rules/resources/ConsumableResource.h"
+
+namespace game {
+
+void BuilderButtonContoller::Init(BattleController& battleController) {
+    const bool isHome = battleController.BattleUiModelView.LocationSelection.Item() == LocationState::HomeLocationState;
+    Object()->SetActive(isHome);
+    if (!isHome) return;
+    _battleController = &battleController;
+    for (const char* id : {"defecate", "cleanliness"}) {
+        _subscriptions.Add<&BuilderButtonContoller::OnNeedChanged>(Need(battleController.Character(), id).Changed, this);
+    }
+}
+
+void BuilderButtonContoller::Dispose() {
+    _subscriptions.Clear();
+    _battleController = nullptr;
+}
+
+void BuilderButtonContoller::OnPointerDown(PointerEvent&) { ShowPressed(*Object(), true); }
+
+void BuilderButtonContoller::OnPointerUp(PointerEvent&) {
+    ShowPressed(*Object(), false);
+    if (!_battleController || !AcceptsCommands(_battleController->Character())) return;
+    _battleController->BattleUiModelView.UiSelection.SetItem(UiState::Builder);
+}
+
+void BuilderButtonContoller::OnNeedChanged(IResource& need) {
+    Selection<UiState>& mode = _battleController->BattleUiModelView.UiSelection;
+    if (mode.Item() != UiState::Builder || !IsFull(static_cast<ConsumableResource&>(need))) return;
+    mode.SetItem(UiState::Main);
+}
+
+}  // namespace game

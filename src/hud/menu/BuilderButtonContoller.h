@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/base/Subscriptions.h"
+#include "platform/ui/PointerEvents.h"
+#include "ui/ControllerBase.h"
+
+namespace game {
+
+class BattleController;
+class IResource;
+
+/// The builder button controller: enters the building mode, at home only. An urgent need for relief or a
+/// wash throws the player out of that mode again.
+class BuilderButtonContoller final : public ControllerBase, public PressHandler {
+ public:
+    void Init(BattleController& battleController);
+    void Dispose() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+
+ private:
+    void OnNeedChanged(IResource& need);
+
+    BattleController* _battleController = nullptr;  // null away from home
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "hud/panels/CurrencyController.h"
+
+#include "app/GameManager.h"
+#include "app/dialogs/DialogModelView.h"
+#include "hud/HudHelpers.h"
+#include "platform/base/Math.h"
+#include "platform/base/Selection.h"
+#include "platform/resources/Resources.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Label.h"
+#include "rules/IResource.h"
+#include "rules/IResourceCollection.h"
+#include "world/player/Player.h"
+
+namespace game {
+
+void CurrencyController::Read(Fields& fields) {
+    fields.Need("text", _text);
+    fields.Need("buyButton", _buyButton);
+}
+
+void CurrencyController::Init(GameManager& manager) {
+    _manager = &manager;
+    _resource = &Player::Of(manager.Player()).Resources()["donut"];
+    _subscriptions.Add<&CurrencyController::UpdateAmount>(_resource->AmountChanged, this);
+    _subscriptions.Add<&CurrencyController::OnClickBuy>(_buyButton->Clicked, this);
+    UpdateAmount();
+}
+
+void CurrencyController::UpdateAmount() { _text->SetText(std::to_string(TruncateToInt(_resource->Amount()))); }
+
+void CurrencyController::OnClickBuy() {
+    PlayClick(*_manager);
+    _manager->ModelView.DialogsModel.Selection.SetItem(DialogParams{"shop", {{"category", std::string("money")}}});
+}
+
+}  // namespace game

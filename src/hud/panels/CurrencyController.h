@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/base/Subscriptions.h"
+#include "ui/ControllerBase.h"
+
+namespace platform {
+class Button;
+class Label;
+}  // namespace platform
+
+namespace game {
+
+class GameManager;
+class IResource;
+
+/// Shows the player's silver; a tap opens the shop's money tab. Template: "hud/Currency".
+class CurrencyController final : public ControllerBase {
+ public:
+    void Read(Fields& fields) override;
+    void Init(GameManager& manager);
+    void Dispose() override { _subscriptions.Clear(); }
+
+ private:
+    void UpdateAmount();
+    void OnClickBuy();
+
+    Handle<Label> _text;
+    Handle<Button> _buyButton;
+    GameManager* _manager = nullptr;
+    Handle<IResource> _resource;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "hud/panels/TooltipController.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Label.h"
+#include "platform/ui/layout/Layout.h"
+
+namespace game {
+
+void TooltipController::Read(Fields& fields) {
+    fields.Need("panel", _rect);
+    fields.Need("group", _group);
+    fields.Need("caption", _captionLabel);
+    fields.Need("text", _textLabel);
+}
+
+void TooltipController::Hide() { _group->SetAlpha(0); }
+
+void TooltipController::SetText(const std::string& caption, const std::string& text) {
+    _group->SetAlpha(1);
+    _captionLabel->SetText(caption);
+    _textLabel->SetText(text);
+    _captionLabel->Object()->SetActive(!caption.empty());
+    _textLabel->Object()->SetActive(!text.empty());
+    RebuildLayout(*_rect);
+}
+
+void TooltipController::Show(Vector3 position, Vector3 offset, const std::string& caption, const std::string& text) {
+    constexpr float Margin = 10;
+    SetText(caption, text);
+    const Vector2 size = _rect->Size();
+    const Rect screen = _rect->ParentRect()->LocalRect();
+    const Vector2 low(screen.x + size.x / 2 + Margin, screen.y + Margin);
+    const Vector2 high(screen.x + screen.width - size.x / 2 - Margin, screen.y + screen.height - size.y - Margin);
+    const Vector2 wanted(_rect->Object()->Parent()->ToLocal(position) + offset);
+    _rect->Object()->SetLocalPosition({glm::max(low, glm::min(wanted, high)), 0});
+}
+
+}  // namespace game

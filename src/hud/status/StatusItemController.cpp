@@ -1,0 +1,66 @@
+#include "hud/status/StatusItemController.h"
+
+#include "app/hud/NotifyHudType.h"
+#include "battle/BattleController.h"
+#include "battle/BattleUiController.h"
+#include "battle/characters/CharacterController.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/elements/Image.h"
+#include "rules/resources/ConsumableResource.h"
+
+#include <cmath>
+
+namespace game {
+
+void StatusItemContainer::Read(Fields& fields) {
+    Root = fields.Object();
+    fields.Need("icon", Icon);
+    fields.Need("normal", Normal);
+    fields.Need("damage", Damage);
+}
+
+void StatusItemController::Init(BattleController& battleController, ConsumableResource& resource, float criticalAmount) {
+    _battleController = &battleController;
+    _resource = &resource;
+    _criticalAmount = criticalAmount;
+    _subscriptions.Add<&StatusItemController::OnResourceChanged>(resource.AmountChanged, this);
+    UpdateState();
+}
+
+void StatusItemController::Dispose() {
+    _subscriptions.Clear();
+    _damageCoroutine.Stop();
+    _criticalCoroutine.Stop();
+}
+
+void StatusItemController::SetSpeech(std::string criticalStr, std::string damageStr) {
+    _criticalStr = std::move(criticalStr);
+    _damageStr = std::move(damageStr);
+}
+
+void StatusItemController::UpdateState() { UpdateState(static_cast<float>(_resource->Amount())); }
+
+void StatusItemController::UpdateState(float value) {
+    const bool atMax = std::abs(value - static_cast<float>(_resource->Maximum())) < 0.001f;
+    const bool critical = !atMax && value >= _criticalAmount;
+    if (atMax) {
+        Container.Icon->SetSprite(Container.Damage);
+        if (!_damageStr.empty() && _damageCoroutine.IsDone()) {
+            _damageCoroutine = _battleController->StartRoutine(Speak(_damageStr, NotifyHudType::Bad));
+        }
+    } else if (critical) {
+        Container.Icon->SetSprite(Container.Normal);
+        if (!_criticalStr.empty() && _criticalCoroutine.IsDone()) {
+            _damageCoroutine.Stop();
+            _criticalCoroutine = _battleController->StartRoutine(Speak(_criticalStr, NotifyHudType::Neutral));
+        }
+    }
+    Container.Root->SetActive(atMax || critical);
+}
+
+Routine StatusItemController::Speak(std::string term, NotifyHudType type) {
+    _battleController->BattleUiController->Speech(*_battleController->PlayerView().Object(), type, NotifyHudPriority::Great, term, Duration);
+    co_await Seconds{Delay};
+}
+
+}  // namespace game

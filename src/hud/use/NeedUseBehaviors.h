@@ -1,0 +1,37 @@
+#pragma once
+
+#include "actors/actions/EntityAction.h"
+#include "design/Namespace.h"
+#include "hud/use/UseBehaviorBase.h"
+
+namespace game {
+
+class IUseTargetController;
+
+/// Base of the behaviours that see to a need. They refuse a new use while their action runs.
+class UseNeedBehaviorBase : public UseBehaviorBase {
+ public:
+    using UseBehaviorBase::UseBehaviorBase;
+    bool Check(IUseTargetController*) override { return !_inProgress; }
+
+ protected:
+    /// Queues the action, and raises OnComplete when it completes or is cleared.
+    void Run(Owned<EntityAction> action);
+    virtual void OnEnded() {}
+
+ private:
+    void DetachUnlockAction();
+
+    bool _inProgress = false;
+};
+
+/// "defecate": relief. No target has this tag; the use button runs it when the need is urgent.
+class UseDefecateBehavior final : public UseNeedBehaviorBase {
+ public:
+    using UseNeedBehaviorBase::UseNeedBehaviorBase;
+
+ private:
+    void Action() override;
+};
+
+}  // namespace game
