@@ -1,12 +1,14 @@
 #include "game/RegisterScriptCommands.h"
 
 #include "game/SaveCommands.h"
+#include "game/WalkCommand.h"
 #include "platform/app/Script.h"
 
 namespace game {
 
 void RegisterScriptCommands(platform::ScriptCommands& commands) {
     RegisterSaveCommands(commands);
+    RegisterWalkCommand(commands);
     commands.monkeyBlocklist = {"CloseApp/Confirm"};
 }
 

@@ -34,6 +34,8 @@
 #include "ui/TextHelper.h"
 #include "ui/tweens/TweenVector3Animation.h"
 #include "world/player/Player.h"
+#include "rules/resources/ConsumableResource.h"
+#include "rules/IRequirement.h"
 
 #include <utility>
 

@@ -9,6 +9,7 @@
 #include "platform/ui/elements/Image.h"
 #include "rules/IState.h"
 #include "rules/states/State.h"
+#include "rules/resources/ConsumableResource.h"
 
 namespace game {
 

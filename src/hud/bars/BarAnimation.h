@@ -3,6 +3,7 @@
 #include "design/Namespace.h"
 #include "platform/base/Life.h"
 #include "platform/scene/Component.h"
+#include "platform/base/Vector.h"
 
 namespace platform {
 class Fields;

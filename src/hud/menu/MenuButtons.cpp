@@ -6,6 +6,7 @@
 #include "app/network/RequestManager.h"
 #include "app/scenes/ISceneController.h"
 #include "design/References.h"
+#include "app/dialogs/settings/SettingsDialog.h"
 #include "hud/HudHelpers.h"
 #include "inventory/progress/Research.h"
 #include "platform/resources/Resources.h"

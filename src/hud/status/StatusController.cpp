@@ -11,6 +11,8 @@
 #include "hud/status/StealthStatusController.h"
 #include "platform/scene/Fields.h"
 #include "ui/follow/Followers.h"
+#include "platform/ui/Canvas.h"
+#include "platform/render/scene/Camera.h"
 
 namespace game {
 

@@ -30,6 +30,9 @@
 #include "platform/physics/colliders/Collider.h"
 #include "rules/Arguments.h"
 #include "ui/TextHelper.h"
+#include "battle/BattleController.h"
+#include "platform/ui/Canvas.h"
+#include "platform/render/scene/Camera.h"
 
 namespace game {
 
@@ -166,7 +169,7 @@ void UseProcessBehaviour::ProgressBarAttach(const Process& process) {
     if (!_progressBar) return;
     const BattleUiContainer& ui = _battleController.BattleUiController->Container;
     _progressBar->Init(_manager, *ui.MainCanvas, *ui.MainCamera);
-    _progressBar->Show(*CurrentTarget()->Transform(), _unlockModel->Description().UnlockDuration(),
+    _progressBar->Show(CurrentTarget()->Transform(), _unlockModel->Description().UnlockDuration(),
                        process.LootProgressBarScale, process.LootProgressBarOffset);
 }
 

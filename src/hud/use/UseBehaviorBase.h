@@ -8,6 +8,7 @@
 #include "platform/base/Life.h"
 #include "platform/base/Subscriptions.h"
 #include "platform/base/Vector.h"
+#include "platform/base/Owned.h"
 
 #include <string>
 

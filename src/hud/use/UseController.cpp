@@ -20,6 +20,7 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/resources/ConsumableResource.h"
+#include "platform/base/Log.h"
 
 namespace game {
 

@@ -29,6 +29,7 @@
 #include "location/scene/objects/LocationResourceController.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
+#include "rules/IRequirement.h"
 
 namespace game {
 

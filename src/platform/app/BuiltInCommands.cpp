@@ -1,5 +1,8 @@
 #include "platform/app/BuiltInCommands.h"
 
+#include "platform/animation/Animator.h"
+#include "platform/ui/RectTransform.h"
+#include <set>
 #include "platform/app/Monkey.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Log.h"
@@ -69,19 +72,40 @@ Routine TakeScreenshot(ScriptRunner& runner, std::string file) {
     }
 }
 
+ListPtr NumberList(std::initializer_list<float> numbers) {
+    const ListPtr list = JsonList::Make();
+    for (const float number : numbers) list->Add(number);
+    return list;
+}
+
+NodePtr TreeEntry(const SceneObject& object, bool isUi) {
+    const NodePtr node = JsonNode::Make();
+    node->Set("name", object.Name());
+    node->Set("path", object.Path());
+    const Vector3 position = object.Position();
+    if (!isUi) node->Set("position", NumberList({position.x, position.y, position.z}));
+    return node;
+}
+
+/// The active 3D objects that are not listed yet, without the bones of animated ones.
+void ListWorldObjects(const SceneObject& object, const std::set<const SceneObject*>& listed, JsonList& list) {
+    if (!object.IsActive() || object.Find<RectTransform>()) return;
+    if (!listed.contains(&object)) list.Add(TreeEntry(object, false));
+    if (object.Find<Animator>()) return;
+    for (const SceneObject* child : object.Children()) ListWorldObjects(*child, listed, list);
+}
+
 void WriteTree(World& world, const std::string& file) {
     const ListPtr list = JsonList::Make();
+    std::set<const SceneObject*> listed;
     for (const VisibleObject& visible : VisibleObjects(world)) {
-        const NodePtr node = JsonNode::Make();
-        node->Set("name", visible.object->Name());
-        node->Set("path", visible.object->Path());
-        const ListPtr rect = JsonList::Make();
-        for (const float number : {visible.rect.x, visible.rect.y, visible.rect.width, visible.rect.height})
-            rect->Add(number);
-        node->Set("rect", rect);
+        const NodePtr node = TreeEntry(*visible.object, visible.isUi);
+        node->Set("rect", NumberList({visible.rect.x, visible.rect.y, visible.rect.width, visible.rect.height}));
         if (const std::string text = visible.Text(); !text.empty()) node->Set("text", text);
         list->Add(node);
+        listed.insert(visible.object.Get());
     }
+    for (const SceneObject* root : world.Roots()) ListWorldObjects(*root, listed, *list);
     if (!ReplaceFile(file, WriteJson(list, JsonStyle::Readable)))
         throw std::runtime_error("cannot write the file");
 }
