@@ -15,12 +15,24 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/elements/Image.h"
 #include "ui/follow/FollowPointers.h"
+#include "actors/CharacterModel.h"
+#include "hud/MainUiController.h"
+#include "hud/actions/AutoUseController.h"
+#include "hud/actions/DpadController.h"
+#include "hud/actions/EmotionsController.h"
+#include "hud/panels/DamageVignetController.h"
+#include "hud/panels/DeathScreenController.h"
+#include "hud/panels/TooltipController.h"
+#include "hud/status/StatusController.h"
+#include "rules/IResourceCollection.h"
+#include "rules/resources/LimitedResource.h"
 
 namespace game {
 
 namespace {
 constexpr Vector2 ReferenceSize{1920, 1080};
 constexpr float NarrowAspect = 1.6f, NarrowMatch = 0.6f;
+constexpr float LowHealth = 0.2f;  // of the maximum
 }  // namespace
 
 void BattleUiContainer::Read(Fields& fields) {
@@ -29,6 +41,13 @@ void BattleUiContainer::Read(Fields& fields) {
     fields.Need("mainCanvas", MainCanvas);
     fields.Need("overlayCanvas", OverlayCanvas);
     fields.Need("characterSpeech", CharacterSpeechController);
+    fields.Need("mainPanel", MainUiController);
+    fields.Need("joystick", DpadController);
+    fields.Need("emotions", EmotionsController);
+    fields.Need("tooltip", TooltipController);
+    fields.Need("deathScreen", DeathScreenController);
+    fields.Need("vignette", DamageVignetController);
+    fields.Need("status", FollowStats);
     fields.Need("notifications", NotificationController);
     fields.Need("speech", SpeechController);
     fields.Need("miniMapRenderer", MiniMapRenderer);
@@ -42,15 +61,21 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
     Container.OverlayDialogsController->Init(manager, &battleController);
     manager.ModelView.DialogsModel.SetOverlayDialogs(Container.OverlayDialogsController.Get());
 
+    Container.MainUiController->Init(manager, battleController);
+    Container.DpadController->Init(battleController);
+    Container.EmotionsController->Init(manager, battleController);
     Container.NotificationController->Init(manager);
     Container.SpeechController->Init(manager, *Container.HudCanvas, *Container.MainCamera);
     Container.MiniMapRenderer->Init(*battleController.LocationController,
                                     *battleController.PlayerView().Object());
+    Container.DeathScreenController->Init(manager, battleController);
     if (Container.FollowPointer) Container.FollowPointer->Init(*Container.MainCanvas, *Container.MainCamera);
+    Container.FollowStats->Init(manager, battleController);
     Container.CharacterSpeechController->Init(manager, battleController);
 
     _subscriptions.Add<&BattleUiController::OnUiSelectionChanged>(
         battleController.BattleUiModelView.UiSelection.Selected, this);
+    _subscriptions.Add<&BattleUiController::OnHealthChanged>(battleController.Character().Stats()["health"].AmountChanged, this);
     const Vector2 screen = Container.MainCanvas->PixelSize();
     if (screen.x / screen.y <= NarrowAspect)
         Container.MainCanvas->SetReferenceSize(ReferenceSize, NarrowMatch);
@@ -61,15 +86,41 @@ void BattleUiController::Dispose() {
     _subscriptions.Clear();
     _manager->ModelView.DialogsModel.ClearOverlayDialogs();
     Container.OverlayDialogsController->Dispose();
+    Container.DpadController->Dispose();
+    Container.EmotionsController->Dispose();
+    Container.MainUiController->Dispose();
     Container.NotificationController->Dispose();
     Container.SpeechController->Dispose();
+    Container.DeathScreenController->Dispose();
     if (Container.FollowPointer) Container.FollowPointer->Dispose();
+    Container.FollowStats->Dispose();
     Container.CharacterSpeechController->Dispose();
 }
 
+void BattleUiController::OnFrame() { Container.DpadController->CallUpdate(); }
+
 void BattleUiController::EnableUi(bool state) {
     _isEnabled = state;
+    Container.MainUiController->Container.RootGo->SetActive(state);
+    Container.DpadController->DpadContainer.DpadObject->SetActive(state);
+    Container.DpadController->SetEnabled(state);
+    Container.EmotionsController->Object()->SetActive(state);
     Container.MiniMapRenderer->FollowCharacter = state;
+    Container.FollowStats->SetVisible(state);
+}
+
+void BattleUiController::MiniMapEnabled(bool state) {
+    Container.MainUiController->Container.MinimapController->Object()->SetActive(state);
+}
+
+void BattleUiController::ResetAutoMode() {
+    Container.MainUiController->Container.AutoUseContoller->SetButtonActive(false);
+}
+
+void BattleUiController::OnHealthChanged(IResource& health, double oldValue, double newValue) {
+    if (newValue < oldValue && _isEnabled && newValue / static_cast<LimitedResource&>(health).Maximum() < LowHealth) {
+        Container.DamageVignetController->Show();
+    }
 }
 
 void BattleUiController::OnUiSelectionChanged(const Selection<UiState>&, const UiState&,
@@ -77,19 +128,26 @@ void BattleUiController::OnUiSelectionChanged(const Selection<UiState>&, const U
     const bool main = state == UiState::Main;
     _battleController->PlayerView().UseTargetChecker().SetEnabled(main);
     EnableUi(main);
-    if (!main) _manager->SoundManager->PlaySound("sounds_builder_open_plan");
+    if (!main) {
+        _manager->SoundManager->PlaySound("sounds_builder_open_plan");
+        ResetAutoMode();
+    }
 }
 
 void BattleUiController::OnPlayerDead() {
     _battleController->BattleUiModelView.UiSelection.SetItem(UiState::Main);
     EnableUi(false);
     if (Image* radar = Container.MiniMapRenderer->RadarRenderer.Get()) radar->SetEnabled(false);
+    Container.DamageVignetController->ShowInstant();
 }
 
 Canvas* BattleUiController::MainCanvas() const { return Container.MainCanvas.Get(); }
-DamageVignetController* BattleUiController::DamageVignet() const { return nullptr; }
-TooltipController* BattleUiController::Tooltip() const { return nullptr; }
-void BattleUiController::FollowNotify(const std::string&, NotifyHudType, bool) {}
+DamageVignetController* BattleUiController::DamageVignet() const { return Container.DamageVignetController.Get(); }
+TooltipController* BattleUiController::Tooltip() const { return Container.TooltipController.Get(); }
+
+void BattleUiController::FollowNotify(const std::string& text, NotifyHudType type, bool isLimited) {
+    Container.FollowStats->Notify(text, type, isLimited);
+}
 
 void BattleUiController::Notify(const std::string& text, NotifyHudType type, bool isLimited) {
     Container.NotificationController->Notify(text, type, isLimited);

@@ -13,12 +13,18 @@ namespace game {
 
 class BattleController;
 class CharacterSpeechController;
+class DeathScreenController;
+class DpadController;
+class EmotionsController;
 class FollowPointer;
 class GameManager;
+class IResource;
+class MainUiController;
 class MiniMapRenderer;
 class NotificationController;
 class OverlayDialogsController;
 class SpeechController;
+class StatusController;
 enum class NotifyHudPriority;
 
 struct BattleUiContainer {
@@ -29,6 +35,13 @@ struct BattleUiContainer {
     Handle<Canvas> MainCanvas;  ///< the HUD panels
     Handle<Canvas> OverlayCanvas;
     Handle<game::CharacterSpeechController> CharacterSpeechController;
+    Handle<game::MainUiController> MainUiController;
+    Handle<game::DpadController> DpadController;
+    Handle<game::EmotionsController> EmotionsController;
+    Handle<game::TooltipController> TooltipController;
+    Handle<game::DeathScreenController> DeathScreenController;
+    Handle<game::DamageVignetController> DamageVignetController;
+    Handle<StatusController> FollowStats;
     Handle<game::NotificationController> NotificationController;
     Handle<game::SpeechController> SpeechController;
     Handle<game::MiniMapRenderer> MiniMapRenderer;
@@ -45,6 +58,7 @@ class BattleUiController final : public ControllerBase, public IUiController {
     /// The view of the player's character exists by now; those of the others do not.
     void Init(GameManager& manager, BattleController& battleController);
     void Dispose() override;
+    void OnFrame() override;
 
     BattleUiContainer Container;
 
@@ -58,10 +72,15 @@ class BattleUiController final : public ControllerBase, public IUiController {
     /// A speech bubble over `target`. `text` is a term, `duration` in seconds.
     void Speech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority, const std::string& text,
                 float duration);
+    /// Shows or hides the radar panel.
+    void MiniMapEnabled(bool state);
+    /// Switches the automatic mode off.
+    void ResetAutoMode();
     /// Leaves the builder mode and hides the HUD for good.
     void OnPlayerDead();
 
  private:
+    void OnHealthChanged(IResource& health, double oldValue, double newValue);
     void OnUiSelectionChanged(const Selection<UiState>&, const UiState&, const UiState& state);
 
     GameManager* _manager = nullptr;

@@ -15,6 +15,7 @@
 #include "platform/ui/RegisterUi.h"
 #include "ui/RegisterUi.h"
 #include "world/RegisterModel.h"
+#include "hud/RegisterHud.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterCharacterAnimation(types);
     RegisterBattleInput(types);
     RegisterRendering(types);
+    RegisterHud(types);
     RegisterLocationScene(types);
 }
 

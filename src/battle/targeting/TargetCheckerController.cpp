@@ -25,7 +25,7 @@ template <class T>
 void TargetCheckerController<T>::OnEnter(Collider& other) {
     T* target = _inited ? other.Object()->Find<T>() : nullptr;
     if (!target) return;
-    _visibleObjects.push_back({target, dynamic_cast<const Tracked*>(target)});
+    _visibleObjects.push_back(target);
     target->OnDestroyObject.template Add<&TargetCheckerController::Forget>(this);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/targeting/ITargetController.h"
+#include "battle/targeting/TargetHandle.h"
 
 #include <vector>
 
@@ -35,13 +36,7 @@ class TargetCheckerController : public Tracked {
     void Dispose();
 
  private:
-    /// A weak reference: not every target announces its destruction.
-    struct Entry {
-        T* Get() const { return component ? target : nullptr; }
-
-        T* target = nullptr;
-        Handle<const Tracked> component;
-    };
+    using Entry = TargetHandle<T>;  // weak: not every target announces its destruction
 
     void OnEnter(Collider& other);
     void OnExit(Collider& other);

@@ -7,16 +7,14 @@ namespace game {
 
 /// A weak reference to a target, which is a component but is known only by its interface.
 template <class T>
-class TargetHandle {
- public:
+struct TargetHandle {
     TargetHandle() = default;
-    TargetHandle(T* target) : _target(target), _component(dynamic_cast<const Tracked*>(target)) {}
+    TargetHandle(T* pointer) : target(pointer), component(dynamic_cast<const Tracked*>(pointer)) {}
 
-    T* Get() const { return _component ? _target : nullptr; }
+    T* Get() const { return component ? target : nullptr; }
 
- private:
-    T* _target = nullptr;
-    Handle<const Tracked> _component;
+    T* target = nullptr;
+    Handle<const Tracked> component;
 };
 
 }  // namespace game

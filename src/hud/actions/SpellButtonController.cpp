@@ -37,7 +37,7 @@ void SpellButtonContainer::Read(Fields& fields) {
 
 void SpellButtonController::Init(GameManager& manager, BattleController& battleController) {
     _battleController = &battleController;
-    _experienceResource = &Player::Of(manager.Player()).Resources().Get<ExperienceResource>("experience");
+    _experienceResource = &manager.Player()->Resources().Get<ExperienceResource>("experience");
     _subscriptions.Add<&SpellButtonController::SwitchState>(Localisation::Instance().Changed, this);
     _subscriptions.Add<&SpellButtonController::SwitchState>(_experienceResource->LevelChanged, this);
     _lastPhrase = Random::Shared().Int(0, PhraseCount);

@@ -42,7 +42,7 @@ void ExperienceContainer::Read(Fields& fields) {
 void ExperienceController::Init(GameManager& manager, ISceneController& sceneController) {
     _manager = &manager;
     _sceneController = &sceneController;
-    _experienceResource = &Player::Of(manager.Player()).Resources().Get<ExperienceResource>("experience");
+    _experienceResource = &manager.Player()->Resources().Get<ExperienceResource>("experience");
     _subscriptions.Add<&ExperienceController::OnExperienceChanged>(_experienceResource->AmountChanged, this);
     _subscriptions.Add<&ExperienceController::OnLevelChanged>(_experienceResource->LevelChanged, this);
     _subscriptions.Add<&ExperienceController::Localize>(Localisation::Instance().Changed, this);
@@ -93,7 +93,7 @@ void ExperienceInventoryController::Read(Fields& fields) {
 }
 
 void ExperienceInventoryController::Init(GameManager& manager) {
-    _experienceResource = &Player::Of(manager.Player()).Resources().Get<ExperienceResource>("experience");
+    _experienceResource = &manager.Player()->Resources().Get<ExperienceResource>("experience");
     _subscriptions.Add<&ExperienceInventoryController::UpdateView>(_experienceResource->AmountChanged, this);
     // The level changes after the amount; without this the panel would show the old one until the next gain.
     _subscriptions.Add<&ExperienceInventoryController::UpdateView>(_experienceResource->LevelChanged, this);

@@ -47,7 +47,7 @@ void HealthController::Attach(CharacterModel& characterModel) {
     }
     if (Container.CharacterNameLabel) {
         _subscriptions.Add<&HealthController::DrawName>(Localisation::Instance().Changed, this);
-        _subscriptions.Add<&HealthController::DrawName>(Player::Of(_manager->Player()).OnSetPlayerName, this);
+        _subscriptions.Add<&HealthController::DrawName>(_manager->Player()->OnSetPlayerName, this);
         DrawName();
     }
     Container.RootGo->SetActive(true);
@@ -64,7 +64,7 @@ void HealthController::Reset() { Container.Bar->SetValue(SetHealth()); }
 
 void HealthController::DrawName() {
     if (!_characterModel) return;
-    const Player& player = Player::Of(_manager->Player());
+    const Player& player = *_manager->Player();
     std::string name = _characterModel->Name();
     if (_characterModel == &player.Character()) {
         name = player.Name();

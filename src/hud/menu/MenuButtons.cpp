@@ -47,7 +47,7 @@ void CraftButtonContainer::Read(Fields& fields) {
 void CraftButtonController::Init(GameManager& manager, ISceneController& sceneController) {
     _manager = &manager;
     _sceneController = &sceneController;
-    IResourceCollection& resources = Player::Of(manager.Player()).Resources();
+    IResourceCollection& resources = manager.Player()->Resources();
     _researchPointsResource = &resources["research_points"];
     _subscriptions.Add<&CraftButtonController::OnLevelChanged>(resources.Get<ExperienceResource>("experience").LevelChanged, this);
     _subscriptions.Add<&CraftButtonController::OnButtonClick>(Container.Button->Clicked, this);
@@ -82,7 +82,7 @@ void StoreButtonContainer::Read(Fields& fields) {
 void StoreButtonController::Init(GameManager& manager, ISceneController& sceneController) {
     _manager = &manager;
     _sceneController = &sceneController;
-    _inbox = &Player::Of(manager.Player()).ShopInbox();
+    _inbox = &manager.Player()->ShopInbox();
     _subscriptions.Add<&StoreButtonController::SetItemsCount>(_inbox->Changed, this);
     _subscriptions.Add<&StoreButtonController::OnButtonClick>(Container.Button->Clicked, this);
     SetItemsCount();

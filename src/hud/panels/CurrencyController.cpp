@@ -22,7 +22,7 @@ void CurrencyController::Read(Fields& fields) {
 
 void CurrencyController::Init(GameManager& manager) {
     _manager = &manager;
-    _resource = &Player::Of(manager.Player()).Resources()["donut"];
+    _resource = &manager.Player()->Resources()["donut"];
     _subscriptions.Add<&CurrencyController::UpdateAmount>(_resource->AmountChanged, this);
     _subscriptions.Add<&CurrencyController::OnClickBuy>(_buyButton->Clicked, this);
     UpdateAmount();

@@ -89,7 +89,7 @@ void DeathScreenController::OnReviveButtonClick() {
     _battleController->DetachBattleSystems();
     PlayClick(*_manager);
     _manager->LoadManager->SetLocationScreen(true);
-    const LocationDescription& home = Player::Of(_manager->Player()).GlobalMapMovement().GetLocation();
+    const LocationDescription& home = _manager->Player()->GlobalMapMovement().GetLocation();
     _manager->GameSceneManager->SwitchLevel(_manager->References().LocationsView()[home.Id()].Scene());
 }
 
