@@ -64,8 +64,8 @@ void WeaponAttackAction::Init() {
     const std::vector<int32_t>& hitStates = Weapon().HitStates();
     _currentIndexState = Random::Shared().Int(0, static_cast<int>(hitStates.size()));
     _hitState = hitStates.at(_currentIndexState);
-    const auto weapons = attacker.Equip().GetStacks<DurabilityInventoryStack>("weapon");
-    _weaponStack = weapons.empty() ? nullptr : weapons.front();
+    // Not any equipped item with the tag "weapon": fists must not wear a spare in the quick slot.
+    _weaponStack = dynamic_cast<DurabilityInventoryStack*>(attacker.WeaponStack());
     if (Weapon().IsRechargeable() && attacker.CountHit() >= Weapon().RechargeCount()) {
         _isRecharge = true;
         _hitState = ReloadHitState;

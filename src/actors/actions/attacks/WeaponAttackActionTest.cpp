@@ -9,6 +9,7 @@
 #include "tests/support/fixtures/Arena.h"
 #include "tests/support/fixtures/ArrowFlights.h"
 #include "world/player/Player.h"
+#include "inventory/cells/InventoryCell.h"
 
 namespace game {
 namespace {
@@ -60,6 +61,17 @@ struct WeaponAttackActionTest : testing::Test, Arena, EmptySceneQueries {
     std::string hits;
     ArrowFlights arrows;
 };
+
+TEST_F(WeaponAttackActionTest, FistsDoNotWearTheSpareInTheQuickSlot) {
+    TagInventoryCell& quick = *hero.EquipCells().back();
+    ASSERT_EQ(quick.Tag(), "quick");
+    quick.Add(Hold("club"));
+    hero.WeaponCell()->Remove();
+    Strike(&Dummy({1, 0, 0}));
+    EXPECT_EQ(hits, "x");
+    const auto& spare = dynamic_cast<DurabilityInventoryStack&>(*quick.Stack());
+    EXPECT_EQ(spare.Durability(), spare.MaxDurability());
+}
 
 TEST_F(WeaponAttackActionTest, BlowLandsAtDamageTimeAndWearsTheWeapon) {
     const auto& club = Hold("club");
