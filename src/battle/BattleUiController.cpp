@@ -1,5 +1,6 @@
 #include "battle/BattleUiController.h"
 
+#include "actors/CharacterModel.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
@@ -8,14 +9,6 @@
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/characters/CharacterSpeechController.h"
-#include "location/scene/LocationController.h"
-#include "location/scene/MiniMapRenderer.h"
-#include "platform/render/scene/Camera.h"
-#include "platform/scene/Fields.h"
-#include "platform/ui/Canvas.h"
-#include "platform/ui/elements/Image.h"
-#include "ui/follow/FollowPointers.h"
-#include "actors/CharacterModel.h"
 #include "hud/MainUiController.h"
 #include "hud/actions/AutoUseController.h"
 #include "hud/actions/DpadController.h"
@@ -24,8 +17,15 @@
 #include "hud/panels/DeathScreenController.h"
 #include "hud/panels/TooltipController.h"
 #include "hud/status/StatusController.h"
+#include "location/scene/LocationController.h"
+#include "location/scene/MiniMapRenderer.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/elements/Image.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
+#include "ui/follow/FollowPointers.h"
 
 namespace game {
 
@@ -75,7 +75,8 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
 
     _subscriptions.Add<&BattleUiController::OnUiSelectionChanged>(
         battleController.BattleUiModelView.UiSelection.Selected, this);
-    _subscriptions.Add<&BattleUiController::OnHealthChanged>(battleController.Character().Stats()["health"].AmountChanged, this);
+    _subscriptions.Add<&BattleUiController::OnHealthChanged>(
+        battleController.Character().Stats()["health"].AmountChanged, this);
     const Vector2 screen = Container.MainCanvas->PixelSize();
     if (screen.x / screen.y <= NarrowAspect)
         Container.MainCanvas->SetReferenceSize(ReferenceSize, NarrowMatch);
@@ -118,7 +119,8 @@ void BattleUiController::ResetAutoMode() {
 }
 
 void BattleUiController::OnHealthChanged(IResource& health, double oldValue, double newValue) {
-    if (newValue < oldValue && _isEnabled && newValue / static_cast<LimitedResource&>(health).Maximum() < LowHealth) {
+    if (newValue < oldValue && _isEnabled &&
+        newValue / static_cast<LimitedResource&>(health).Maximum() < LowHealth) {
         Container.DamageVignetController->Show();
     }
 }
@@ -142,7 +144,9 @@ void BattleUiController::OnPlayerDead() {
 }
 
 Canvas* BattleUiController::MainCanvas() const { return Container.MainCanvas.Get(); }
-DamageVignetController* BattleUiController::DamageVignet() const { return Container.DamageVignetController.Get(); }
+DamageVignetController* BattleUiController::DamageVignet() const {
+    return Container.DamageVignetController.Get();
+}
 TooltipController* BattleUiController::Tooltip() const { return Container.TooltipController.Get(); }
 
 void BattleUiController::FollowNotify(const std::string& text, NotifyHudType type, bool isLimited) {

@@ -5,6 +5,7 @@
 #include "battle/animation/RegisterCharacterAnimation.h"
 #include "battle/input/RegisterBattleInput.h"
 #include "design/SceneLayers.h"
+#include "hud/RegisterHud.h"
 #include "location/scene/RegisterLocationScene.h"
 #include "location/scene/rendering/RegisterRendering.h"
 #include "platform/animation/RegisterAnimation.h"
@@ -15,7 +16,6 @@
 #include "platform/ui/RegisterUi.h"
 #include "ui/RegisterUi.h"
 #include "world/RegisterModel.h"
-#include "hud/RegisterHud.h"
 
 namespace game {
 

@@ -23,7 +23,7 @@
 namespace game {
 namespace {
 
-constexpr int WalkFinger = 11;        // scripts number theirs 0 to 9, and gestures use 10
+constexpr int WalkFinger = 11;         // scripts number theirs 0 to 9, and gestures use 10
 constexpr double DefaultTimeout = 60;  // seconds
 constexpr float PointReach = 0.3f;
 constexpr float ObjectReach = 0.9f;   // from its collider
@@ -39,7 +39,8 @@ void FindNearest(SceneObject& object, const std::string& name, Vector3 from, Sce
     if (object.Name() == name) {
         const auto* target = object.Find<IUseTargetController>();
         if (target && !target->CheckUse()) return;  // used up
-        if (!nearest || SqrDistance(object.Position(), from) < SqrDistance(nearest->Position(), from)) nearest = &object;
+        if (!nearest || SqrDistance(object.Position(), from) < SqrDistance(nearest->Position(), from))
+            nearest = &object;
     }
     for (SceneObject* child : object.Children()) FindNearest(*child, name, from, nearest);
 }
@@ -90,10 +91,13 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
         }
         const Vector3 position = character->Position();
         if (object) goal.point = Flattened(object->Position());
-        if (object ? DistanceTo(*object, position) <= ObjectReach : Distance(goal.point, position) <= PointReach) break;
+        if (object ? DistanceTo(*object, position) <= ObjectReach
+                   : Distance(goal.point, position) <= PointReach)
+            break;
         if (runner.Time().unscaledNow > end) {
-            failure = FillText("did not arrive; the character is at {0} {1}, the goal at {2} {3}", FormatFixed(position.x, 1),
-                               FormatFixed(position.z, 1), FormatFixed(goal.point.x, 1), FormatFixed(goal.point.z, 1));
+            failure = FillText("did not arrive; the character is at {0} {1}, the goal at {2} {3}",
+                               FormatFixed(position.x, 1), FormatFixed(position.z, 1),
+                               FormatFixed(goal.point.x, 1), FormatFixed(goal.point.z, 1));
             break;
         }
         runner.GetInput().Move(WalkFinger, rest + joystick->SwipeFor(Steer(world, position, goal.point)));

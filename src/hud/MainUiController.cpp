@@ -66,7 +66,8 @@ void MainUiController::Init(GameManager& manager, BattleController& battleContro
     Container.SpellButtonController2->Init(manager, battleController);
 
     _character = &battleController.PlayerView();
-    _subscriptions.Add<&MainUiController::OnVisionChange>(_character->EnemyTargetChecker().OnVisionChange, this);
+    _subscriptions.Add<&MainUiController::OnVisionChange>(_character->EnemyTargetChecker().OnVisionChange,
+                                                          this);
     _subscriptions.Add<&MainUiController::TargetOnSelected>(_character->Target.Selected, this);
 }
 

@@ -95,7 +95,9 @@ void AttackController::OnFrame() {
 
 void AttackController::CreateAttackAction() {
     CharacterController& view = _battleController->PlayerView();
-    const auto usable = [](IEnemyTargetController* enemy) { return enemy && enemy->CheckUse() ? enemy : nullptr; };
+    const auto usable = [](IEnemyTargetController* enemy) {
+        return enemy && enemy->CheckUse() ? enemy : nullptr;
+    };
     // The target of the press is kept for as long as it can be attacked.
     if (!usable(_currentTarget.Get())) _currentTarget = usable(view.EnemyTargetChecker().CurrentTarget());
     CharacterModel* target = _currentTarget.Get() ? _currentTarget.Get()->CharacterModel() : nullptr;
@@ -166,7 +168,8 @@ void AttackController::OnStackAdded(IInventoryCell&, IInventoryStack& stack) {
 
 void AttackController::OnWeaponDurabilityChanged(DurabilityInventoryStack& stack, int, int durability) {
     if (durability < 1) return ResetIcon();
-    Container.DurabilitySprite->SetFillAmount(static_cast<float>(durability) / static_cast<float>(stack.MaxDurability()));
+    Container.DurabilitySprite->SetFillAmount(static_cast<float>(durability) /
+                                              static_cast<float>(stack.MaxDurability()));
 }
 
 void AttackController::DetachWeapon() {

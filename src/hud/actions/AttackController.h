@@ -34,8 +34,8 @@ struct AttackContainer {
 };
 
 /// The attack button. While it is held the player's character follows the enemy in view into weapon range
-/// and attacks over and over; without an enemy it strikes the air. It mirrors itself into the character states
-/// "attack_pressed" and "has_target", which held attacks such as the bow's watch.
+/// and attacks over and over; without an enemy it strikes the air. It mirrors itself into the character
+/// states "attack_pressed" and "has_target", which held attacks such as the bow's watch.
 class AttackController final : public ControllerBase, public PressHandler {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }

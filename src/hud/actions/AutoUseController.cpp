@@ -30,12 +30,12 @@
 #include "platform/base/math/Heading.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
+#include "rules/IRequirement.h"
 #include "rules/IStates.h"
+#include "rules/resources/ConsumableResource.h"
 #include "ui/TextHelper.h"
 #include "ui/tweens/TweenVector3Animation.h"
 #include "world/player/Player.h"
-#include "rules/resources/ConsumableResource.h"
-#include "rules/IRequirement.h"
 
 #include <utility>
 
@@ -57,9 +57,11 @@ void AutoUseController::Init(GameManager& manager, BattleController& battleContr
     auto& checker = battleController.PlayerView().EnemyTargetChecker();
     _subscriptions.Add<&AutoUseController::ActionsOnChanged>(_characterModel->Actions().Changed, this);
     _subscriptions.Add<&AutoUseController::OnVisionChanged>(checker.OnVisionChange, this);
-    _subscriptions.Add<&AutoUseController::DefecateResourceOnChanged>(Need(*_characterModel, "defecate").Changed, this);
+    _subscriptions.Add<&AutoUseController::DefecateResourceOnChanged>(
+        Need(*_characterModel, "defecate").Changed, this);
     // The scene's first selection of the main mode also clears an "auto" state that was saved.
-    _subscriptions.Add<&AutoUseController::OnUiSelectionChanged>(battleController.BattleUiModelView.UiSelection.Selected, this);
+    _subscriptions.Add<&AutoUseController::OnUiSelectionChanged>(
+        battleController.BattleUiModelView.UiSelection.Selected, this);
     OnVisionChanged(checker.CurrentTarget());
 }
 
@@ -149,8 +151,8 @@ void AutoUseController::FollowActionOnCompleted(EntityAction& action) {
 void AutoUseController::CreateGatheringAction() {
     const Vector3 position = _characterModel->Position();
     FindResourceResult result{};
-    _resourceController = _battleController->LocationController->FindNearResource(result, _resourceKinds, position,
-                                                                                  *_characterModel, _ignoreResource);
+    _resourceController = _battleController->LocationController->FindNearResource(
+        result, _resourceKinds, position, *_characterModel, _ignoreResource);
     if (!_resourceController) {
         if (result == FindResourceResult::NoneLeft) return Complain("ui_notify_no_resources");
         if (result == FindResourceResult::NoTool) return Complain("ui_notify_need_to_craft_tool");
@@ -164,7 +166,8 @@ void AutoUseController::CreateGatheringAction() {
 
     std::vector<Vector3> path = FindCompletePath(position, usePoint);
     if (path.empty()) return _ignoreResource.push_back(&resource);
-    auto walk = MakeOwned<MovePathAction>(*_characterModel, std::move(path), _battleController->PlayerView().GetMaxSpeed());
+    auto walk = MakeOwned<MovePathAction>(*_characterModel, std::move(path),
+                                          _battleController->PlayerView().GetMaxSpeed());
     walk->Init();
     _subscriptions.Add<&AutoUseController::ActionOnCompleted>(walk->Completed, this);
     Enqueue(std::move(walk));
@@ -174,11 +177,13 @@ void AutoUseController::CreateGatheringAction() {
 // A walk that ends farther away is followed by a new search in the next frame.
 void AutoUseController::ActionOnCompleted() {
     ResourceObjectModel* resource = _resourceController ? _resourceController->ResourceModel() : nullptr;
-    if (resource && SqrDistance(resource->Position(), _characterModel->Position()) <= 0.6f) CreateActionMine(*resource);
+    if (resource && SqrDistance(resource->Position(), _characterModel->Position()) <= 0.6f)
+        CreateActionMine(*resource);
 }
 
 void AutoUseController::CreateActionMine(ResourceObjectModel& resource) {
-    if (!resource.InventoryRequirement().Check(_characterModel.Get())) return Complain("ui_notify_inventory_is_full");
+    if (!resource.InventoryRequirement().Check(_characterModel.Get()))
+        return Complain("ui_notify_inventory_is_full");
     auto gathering = MakeOwned<GatheringAction>(*_characterModel, *_manager->Player(), resource);
     gathering->Init();
     Enqueue(std::move(gathering));
@@ -190,7 +195,8 @@ void AutoUseController::Enqueue(Owned<EntityAction> action) {
 }
 
 void AutoUseController::Complain(std::string_view term) {
-    _battleController->BattleUiController->FollowNotify(TextHelper::Translate(term), NotifyHudType::Bad, true);
+    _battleController->BattleUiController->FollowNotify(TextHelper::Translate(term), NotifyHudType::Bad,
+                                                        true);
 }
 
 void AutoUseController::ActionsOnChanged(EntityActions&, EntityAction& head) {

@@ -75,7 +75,7 @@ class AutoUseController final : public ControllerBase, public PressHandler {
     Handle<LocationResourceController> _resourceController;  // of the last search
     std::vector<std::string> _resourceKinds;
     std::vector<ResourceObjectModel*> _ignoreResource;  // found unreachable
-    Handle<CharacterModel> _lastTarget;                 // could not be reached; passed over until the next attack
+    Handle<CharacterModel> _lastTarget;  // could not be reached; passed over until the next attack
     Subscriptions _subscriptions;
 };
 

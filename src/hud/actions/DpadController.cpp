@@ -77,7 +77,8 @@ void DpadController::OnSwipeStart(const TouchControllerGesture& gesture) {
 }
 
 void DpadController::OnSwipe(const TouchControllerGesture& gesture) {
-    if (!_isEnabled || !DpadContainer.DpadObject->IsActiveInHierarchy() || _fingerIndex != gesture.FingerId) return;
+    if (!_isEnabled || !DpadContainer.DpadObject->IsActiveInHierarchy() || _fingerIndex != gesture.FingerId)
+        return;
     // In canvas units, so that the knob stays under the finger at any resolution.
     const Vector2 swipe = (gesture.Position - _strtPos) / TargetCanvas().ScaleFactor();
     const float travel = std::min(Length(swipe), Radius());

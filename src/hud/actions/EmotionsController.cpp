@@ -29,7 +29,8 @@ void EmotionButton::Read(Fields& fields) {
     fields.Need("inactiveColor", _inactiveColor);
 }
 
-void EmotionButton::Init(GameManager& manager, Selection<std::string>& selection, const std::string& emotionId) {
+void EmotionButton::Init(GameManager& manager, Selection<std::string>& selection,
+                         const std::string& emotionId) {
     _emotionId = emotionId;
     _selection = &selection;
     SetIcon(*_icon, manager.LoadManager->GetSprite(manager.References().ContentViews()[emotionId].Sprite()));
@@ -57,10 +58,12 @@ void EmotionsButton::Read(Fields& fields) {
     fields.Need("buttons", _buttons);
 }
 
-void EmotionsButton::Init(GameManager& manager, BattleController& battleController, CharacterModel& character) {
+void EmotionsButton::Init(GameManager& manager, BattleController& battleController,
+                          CharacterModel& character) {
     _battleController = &battleController;
     _character = &character;
-    const std::vector<std::string>& emotions = manager.References().AvatarsView()[character.AvatarId()].Emotions();
+    const std::vector<std::string>& emotions =
+        manager.References().AvatarsView()[character.AvatarId()].Emotions();
     for (size_t i = 0; i < _buttons.size(); ++i) {
         if (i < emotions.size()) {
             _buttons[i]->Init(manager, _selection, emotions[i]);
@@ -134,7 +137,8 @@ void EmotionsController::OnEmotionSelected(const std::string& emotionId) {
     CharacterModel& character = _character->Model();
     character.Actions().Clear();
     const NodePtr& params = _manager->References().ContentViews()[emotionId].ParamsNode();
-    character.Actions().Add(MakeOwned<EmotionAction>(character, emotionId, RawNodeExtension::GetFloat(params, "time", 0)));
+    character.Actions().Add(
+        MakeOwned<EmotionAction>(character, emotionId, RawNodeExtension::GetFloat(params, "time", 0)));
 }
 
 }  // namespace game

@@ -71,7 +71,8 @@ void QuickButtonController::OnPointerUp(PointerEvent&) {
     ShowPressed(*Container.RootTransform, false);
     if (!_equipInventoryCell || _equipInventoryCell->IsEmpty()) return;
 
-    const InventoryStackView& view = _manager->References().InventoryStackViews()[_equipInventoryCell->Stack()->Id()];
+    const InventoryStackView& view =
+        _manager->References().InventoryStackViews()[_equipInventoryCell->Stack()->Id()];
     if (view.UseBehaviour() == "equip") {
         auto* attack = dynamic_cast<IWeaponAttackAction*>(&_characterModel->Actions().Peek());
         if (attack && !attack->Unbroken()) attack->Cancel();

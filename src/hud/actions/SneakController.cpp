@@ -8,8 +8,8 @@
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "rules/IState.h"
-#include "rules/states/State.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/states/State.h"
 
 namespace game {
 
@@ -26,7 +26,8 @@ void SneakController::Init(BattleController& battleController) {
     if (IState* stealth = _characterController->StealthState()) {
         _subscriptions.Add<&SneakController::OnStealthStateChanged>(stealth->Changed, this);
     }
-    _subscriptions.Add<&SneakController::DefecateResourceOnChanged>(Need(battleController.Character(), "defecate").Changed, this);
+    _subscriptions.Add<&SneakController::DefecateResourceOnChanged>(
+        Need(battleController.Character(), "defecate").Changed, this);
 }
 
 void SneakController::Dispose() {

@@ -66,7 +66,8 @@ void SpellButtonController::OnPointerUp(PointerEvent&) {
     if (!_unlocked) return;
     ShowPressed(*Container.RootTransform, false);
     if (!_infoCoroutine.IsDone()) return;
-    _infoCoroutine = StartRoutine(InfoSpeech(FillText("ui_main_screen_spell_button_bubble_text_{0}", GetNextPhraseIndex())));
+    _infoCoroutine = StartRoutine(
+        InfoSpeech(FillText("ui_main_screen_spell_button_bubble_text_{0}", GetNextPhraseIndex())));
 }
 
 int SpellButtonController::GetNextPhraseIndex() {
@@ -75,8 +76,9 @@ int SpellButtonController::GetNextPhraseIndex() {
 }
 
 Routine SpellButtonController::InfoSpeech(std::string term) {
-    _battleController->BattleUiController->Speech(*_battleController->PlayerView().Object(), NotifyHudType::Neutral,
-                                                  NotifyHudPriority::Great, term, Duration);
+    _battleController->BattleUiController->Speech(*_battleController->PlayerView().Object(),
+                                                  NotifyHudType::Neutral, NotifyHudPriority::Great, term,
+                                                  Duration);
     co_await Seconds{Duration};
 }
 

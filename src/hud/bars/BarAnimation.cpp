@@ -55,7 +55,8 @@ void BarAnimation::MoveLayer(Image& layer) {
 }
 
 float BarAnimation::GetSpeed(float pos) const {
-    return static_cast<float>(Time().delta) * std::clamp(std::abs(pos - _currentPercent) * Speed, SpeedLimitMin, SpeedLimitMax);
+    return static_cast<float>(Time().delta) *
+           std::clamp(std::abs(pos - _currentPercent) * Speed, SpeedLimitMin, SpeedLimitMax);
 }
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include "design/Namespace.h"
 #include "platform/base/Life.h"
-#include "platform/scene/Component.h"
 #include "platform/base/Vector.h"
+#include "platform/scene/Component.h"
 
 namespace platform {
 class Fields;
@@ -13,8 +13,8 @@ class Image;
 namespace game {
 
 /// A bar of two layers that moves toward a fraction. When the value falls, the front layer jumps and the back
-/// layer drains after it; when it rises, the back layer jumps and the front one fills up to it. The back layer
-/// starts white and fades to its colour within a second. Template: "hud/bars/AnimatedBar".
+/// layer drains after it; when it rises, the back layer jumps and the front one fills up to it. The back
+/// layer starts white and fades to its colour within a second. Template: "hud/bars/AnimatedBar".
 class BarAnimation final : public Component {
  public:
     void Read(Fields& fields) override;

@@ -28,7 +28,8 @@ float CalculateExperiencePercent(ExperienceResource& experience) {
     const int index = experience.CurrentLevelIndex();
     if (index + 1 >= std::ssize(levels)) return 1;
     const int low = index == 0 ? 0 : levels[index - 1].ExperienceAmount();
-    return static_cast<float>(experience.Amount() - low) / static_cast<float>(levels[index].ExperienceAmount() - low);
+    return static_cast<float>(experience.Amount() - low) /
+           static_cast<float>(levels[index].ExperienceAmount() - low);
 }
 
 void ExperienceContainer::Read(Fields& fields) {
@@ -61,10 +62,13 @@ void ExperienceController::OnEnable() {
     if (Container.ExpLabel) Container.ExpLabel->Object()->Find<Group>()->SetAlpha(0);
 }
 
-void ExperienceController::Localize() { Container.LevelLabel->SetText(TextHelper::Translate("ui_inventory_character_lvl")); }
+void ExperienceController::Localize() {
+    Container.LevelLabel->SetText(TextHelper::Translate("ui_inventory_character_lvl"));
+}
 
 void ExperienceController::UpdateView(bool immediate) {
-    if (Container.LevelValue) Container.LevelValue->SetText(std::to_string(_experienceResource->CurrentLevelIndex() + 1));
+    if (Container.LevelValue)
+        Container.LevelValue->SetText(std::to_string(_experienceResource->CurrentLevelIndex() + 1));
     const float fraction = CalculateExperiencePercent(*_experienceResource);
     if (immediate) {
         Container.BarAnimation->SetValue(fraction);
@@ -75,8 +79,10 @@ void ExperienceController::UpdateView(bool immediate) {
 
 void ExperienceController::OnExperienceChanged(IResource&, double oldValue, double newValue) {
     if (newValue > oldValue) {
-        if (Container.ExpLabel) Container.ExpLabel->SetText(FillText("+{0}xp", FormatTrimmed(newValue - oldValue, 6)));
-        if (Container.ExpAnimation && !Container.ExpAnimation->IsPlaying()) Container.ExpAnimation->Play("XP_Hud");
+        if (Container.ExpLabel)
+            Container.ExpLabel->SetText(FillText("+{0}xp", FormatTrimmed(newValue - oldValue, 6)));
+        if (Container.ExpAnimation && !Container.ExpAnimation->IsPlaying())
+            Container.ExpAnimation->Play("XP_Hud");
     }
     UpdateView(false);
 }
@@ -84,7 +90,8 @@ void ExperienceController::OnExperienceChanged(IResource&, double oldValue, doub
 void ExperienceController::OnLevelChanged() {
     UpdateView(true);
     _manager->SoundManager->PlaySound("sounds_character_level_up");
-    _sceneController->UiController()->FollowNotify(TextHelper::Translate("notify_level_up"), NotifyHudType::Good, false);
+    _sceneController->UiController()->FollowNotify(TextHelper::Translate("notify_level_up"),
+                                                   NotifyHudType::Good, false);
 }
 
 void ExperienceInventoryController::Read(Fields& fields) {

@@ -43,7 +43,8 @@ void HealthController::Attach(CharacterModel& characterModel) {
 
     // Bots wear the badge for ten minutes out of twenty.
     if (Container.BotAutoGo) {
-        Container.BotAutoGo->SetActive(view.IsBot() && static_cast<int64_t>(_manager->TsNow().Now()) % 1200 > 600);
+        Container.BotAutoGo->SetActive(view.IsBot() &&
+                                       static_cast<int64_t>(_manager->TsNow().Now()) % 1200 > 600);
     }
     if (Container.CharacterNameLabel) {
         _subscriptions.Add<&HealthController::DrawName>(Localisation::Instance().Changed, this);

@@ -11,12 +11,14 @@
 namespace game {
 
 void BuilderButtonContoller::Init(BattleController& battleController) {
-    const bool isHome = battleController.BattleUiModelView.LocationSelection.Item() == LocationState::HomeLocationState;
+    const bool isHome =
+        battleController.BattleUiModelView.LocationSelection.Item() == LocationState::HomeLocationState;
     Object()->SetActive(isHome);
     if (!isHome) return;
     _battleController = &battleController;
     for (const char* id : {"defecate", "cleanliness"}) {
-        _subscriptions.Add<&BuilderButtonContoller::OnNeedChanged>(Need(battleController.Character(), id).Changed, this);
+        _subscriptions.Add<&BuilderButtonContoller::OnNeedChanged>(
+            Need(battleController.Character(), id).Changed, this);
     }
 }
 

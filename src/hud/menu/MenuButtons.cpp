@@ -6,7 +6,6 @@
 #include "app/network/RequestManager.h"
 #include "app/scenes/ISceneController.h"
 #include "design/References.h"
-#include "app/dialogs/settings/SettingsDialog.h"
 #include "hud/HudHelpers.h"
 #include "inventory/progress/Research.h"
 #include "platform/resources/Resources.h"
@@ -34,9 +33,7 @@ void InventoryButtonController::Init(GameManager& manager, ISceneController& sce
     _subscriptions.Add<&InventoryButtonController::OnButtonClick>(_button->Clicked, this);
 }
 
-void InventoryButtonController::OnButtonClick() {
-    OpenScreen(*_manager, *_sceneController, "stats");
-}
+void InventoryButtonController::OnButtonClick() { OpenScreen(*_manager, *_sceneController, "stats"); }
 
 void CraftButtonContainer::Read(Fields& fields) {
     fields.Need("button", Button);
@@ -49,7 +46,8 @@ void CraftButtonController::Init(GameManager& manager, ISceneController& sceneCo
     _sceneController = &sceneController;
     IResourceCollection& resources = manager.Player()->Resources();
     _researchPointsResource = &resources["research_points"];
-    _subscriptions.Add<&CraftButtonController::OnLevelChanged>(resources.Get<ExperienceResource>("experience").LevelChanged, this);
+    _subscriptions.Add<&CraftButtonController::OnLevelChanged>(
+        resources.Get<ExperienceResource>("experience").LevelChanged, this);
     _subscriptions.Add<&CraftButtonController::OnButtonClick>(Container.Button->Clicked, this);
     Container.PointsCountLabel->SetText("!");
     Container.PointsGo->SetActive(_researchPointsResource->Amount() > 0);

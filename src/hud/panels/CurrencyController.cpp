@@ -28,11 +28,14 @@ void CurrencyController::Init(GameManager& manager) {
     UpdateAmount();
 }
 
-void CurrencyController::UpdateAmount() { _text->SetText(std::to_string(TruncateToInt(_resource->Amount()))); }
+void CurrencyController::UpdateAmount() {
+    _text->SetText(std::to_string(TruncateToInt(_resource->Amount())));
+}
 
 void CurrencyController::OnClickBuy() {
     PlayClick(*_manager);
-    _manager->ModelView.DialogsModel.Selection.SetItem(DialogParams{"shop", {{"category", std::string("money")}}});
+    _manager->ModelView.DialogsModel.Selection.SetItem(
+        DialogParams{"shop", {{"category", std::string("money")}}});
 }
 
 }  // namespace game

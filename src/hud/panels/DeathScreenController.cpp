@@ -46,15 +46,17 @@ void DeathScreenController::Init(GameManager& manager, BattleController& battleC
     _manager = &manager;
     _battleController = &battleController;
     _subscriptions.Add<&DeathScreenController::OnReviveButtonClick>(Container.ReviveButton->Clicked, this);
-    _subscriptions.Add<&DeathScreenController::OnPlayerCharacterDead>(battleController.PlayerView().OnDead, this);
+    _subscriptions.Add<&DeathScreenController::OnPlayerCharacterDead>(battleController.PlayerView().OnDead,
+                                                                      this);
 }
 
 void DeathScreenController::OnPlayerCharacterDead() {
     const CharacterModel& character = _battleController->Character();
     Container.Root->SetActive(true);
     Container.WeaponCellGo->SetActive(false);
-    Container.TimeLife->SetText(FillText(TextHelper::Translate("death_screen_time_alive"),
-                                         TextHelper::ParsTime(_manager->TsNow().Now() - character.TsCreate())));
+    Container.TimeLife->SetText(
+        FillText(TextHelper::Translate("death_screen_time_alive"),
+                 TextHelper::ParsTime(_manager->TsNow().Now() - character.TsCreate())));
     ShowCause(character);
     Container.BackgrounAnimation->Play();
 }
@@ -62,17 +64,21 @@ void DeathScreenController::OnPlayerCharacterDead() {
 void DeathScreenController::ShowCause(const CharacterModel& character) {
     const auto show = [this](const char* caption, const char* reason, const std::string& nameTerm = {}) {
         Container.CaptionLabel->SetText(TextHelper::Translate(caption));
-        Container.ReasonLabel->SetText(FillText(TextHelper::Translate(reason), nameTerm.empty() ? "" : TextHelper::Translate(nameTerm)));
+        Container.ReasonLabel->SetText(
+            FillText(TextHelper::Translate(reason), nameTerm.empty() ? "" : TextHelper::Translate(nameTerm)));
     };
     if (character.LastAvatarId().empty()) {
-        const auto isFatal = [&](const char* need) { return std::abs(character.Stats()[need].Amount() - 100) < 0.001; };
+        const auto isFatal = [&](const char* need) {
+            return std::abs(character.Stats()[need].Amount() - 100) < 0.001;
+        };
         return show("death_screen_caption_died", isFatal("hunger")   ? "death_screen_reason_hunger"
                                                  : isFatal("thirst") ? "death_screen_reason_thirst"
                                                                      : "death_screen_reason_occasionally");
     }
     const References& design = _manager->References();
     if (!design.AvatarsView()[character.LastAvatarId()].IsBot()) {
-        return show("death_screen_caption_killed_by_creature", "death_screen_killed_by_creature", character.LastTargetName());
+        return show("death_screen_caption_killed_by_creature", "death_screen_killed_by_creature",
+                    character.LastTargetName());
     }
     const WeaponDescription* weapon = character.LastWeapon();
     if (!weapon || weapon->Id() == "fist") {

@@ -32,8 +32,10 @@ void DurabilityContainer::Read(Fields& fields) {
 void DurabilityController::Init(GameManager& manager, CharacterModelView& characterModelView) {
     _manager = &manager;
     _characterModelView = &characterModelView;
-    _subscriptions.Add<&DurabilityController::UpdateDurability>(characterModelView.Model().Equip().InventoryChanged, this);
-    _subscriptions.Add<&DurabilityController::UpdateDurability>(characterModelView.EqipmentDurability.Selected, this);
+    _subscriptions.Add<&DurabilityController::UpdateDurability>(
+        characterModelView.Model().Equip().InventoryChanged, this);
+    _subscriptions.Add<&DurabilityController::UpdateDurability>(
+        characterModelView.EqipmentDurability.Selected, this);
     UpdateDurability();
 }
 
@@ -49,7 +51,8 @@ void DurabilityController::UpdateDurability() {
 }
 
 bool DurabilityController::UpdateItem(const DurabilityContainer::Part& part) {
-    const auto* stack = dynamic_cast<const DurabilityInventoryStack*>(_characterModelView->GetEquipCell(part.Tag).Stack());
+    const auto* stack =
+        dynamic_cast<const DurabilityInventoryStack*>(_characterModelView->GetEquipCell(part.Tag).Stack());
     const bool isBroken = stack && ItemDurability(*stack) < BrokenTrigger;
     if (stack && part.Tag == "weapon" && !_manager->References().WeaponViews()[stack->Id()].IsSteelarm()) {
         SetIcon(*part.Image, isBroken ? Container.FirearmWeaponBroken : Container.FirearmWeaponNormal);

@@ -25,13 +25,15 @@ void TooltipController::SetText(const std::string& caption, const std::string& t
     RebuildLayout(*_rect);
 }
 
-void TooltipController::Show(Vector3 position, Vector3 offset, const std::string& caption, const std::string& text) {
+void TooltipController::Show(Vector3 position, Vector3 offset, const std::string& caption,
+                             const std::string& text) {
     constexpr float Margin = 10;
     SetText(caption, text);
     const Vector2 size = _rect->Size();
     const Rect screen = _rect->ParentRect()->LocalRect();
     const Vector2 low(screen.x + size.x / 2 + Margin, screen.y + Margin);
-    const Vector2 high(screen.x + screen.width - size.x / 2 - Margin, screen.y + screen.height - size.y - Margin);
+    const Vector2 high(screen.x + screen.width - size.x / 2 - Margin,
+                       screen.y + screen.height - size.y - Margin);
     const Vector2 wanted(_rect->Object()->Parent()->ToLocal(position) + offset);
     _rect->Object()->SetLocalPosition({glm::max(low, glm::min(wanted, high)), 0});
 }

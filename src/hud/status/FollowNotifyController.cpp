@@ -27,7 +27,9 @@ void FollowNotifyItemController::Dispose() {
 void FollowNotifyItemController::Show(const std::string& text, NotifyHudType type) {
     _isAnimated = true;
     _label->SetText(text);
-    _label->SetColor(type == NotifyHudType::Bad ? _badColor : type == NotifyHudType::Good ? _goodColor : _neutralColor);
+    _label->SetColor(type == NotifyHudType::Bad    ? _badColor
+                     : type == NotifyHudType::Good ? _goodColor
+                                                   : _neutralColor);
     Fade(0, 1, 0, 0.2f);
     _lineAnimation->Duration = 0.6f;
     _lineAnimation->AddOnFinish([this](TweenAnimation&) {

@@ -15,7 +15,8 @@ namespace game {
 class AlphaAnimation;
 class LineAnimation;
 
-/// One display slot of the notices over the character: it fades in, rises, stays and fades out in 1.9 seconds.
+/// One display slot of the notices over the character: it fades in, rises, stays and fades out in 1.9
+/// seconds.
 class FollowNotifyItemController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;

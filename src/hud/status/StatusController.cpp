@@ -9,10 +9,10 @@
 #include "hud/status/FollowNotifyController.h"
 #include "hud/status/StatusItemController.h"
 #include "hud/status/StealthStatusController.h"
-#include "platform/scene/Fields.h"
-#include "ui/follow/Followers.h"
-#include "platform/ui/Canvas.h"
 #include "platform/render/scene/Camera.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/Canvas.h"
+#include "ui/follow/Followers.h"
 
 namespace game {
 
@@ -29,15 +29,21 @@ void StatusContainer::Read(Fields& fields) {
 
 void StatusController::Init(GameManager& manager, BattleController& battleController) {
     const CharacterModel& character = battleController.Character();
-    const auto start = [&](StatusItemController& item, const char* id, const char* critical, const char* maximum) {
-        item.Init(battleController, Need(character, id), static_cast<float>(character.StatsCritical().at(id)));
+    const auto start = [&](StatusItemController& item, const char* id, const char* critical,
+                           const char* maximum) {
+        item.Init(battleController, Need(character, id),
+                  static_cast<float>(character.StatsCritical().at(id)));
         item.SetSpeech(critical, maximum);
         item.UpdateState();
     };
-    start(*Container.DefecateStatusController, "defecate", "player_condition_pee", "player_condition_pissing");
-    start(*Container.CleanlinessStatusController, "cleanliness", "player_condition_stink", "player_condition_stinking");
-    start(*Container.HungerStatusController, "hunger", "player_condition_hungry", "player_condition_starving");
-    start(*Container.ThirstStatusController, "thirst", "player_condition_thirsty", "player_condition_dying_of_thirst");
+    start(*Container.DefecateStatusController, "defecate", "player_condition_pee",
+          "player_condition_pissing");
+    start(*Container.CleanlinessStatusController, "cleanliness", "player_condition_stink",
+          "player_condition_stinking");
+    start(*Container.HungerStatusController, "hunger", "player_condition_hungry",
+          "player_condition_starving");
+    start(*Container.ThirstStatusController, "thirst", "player_condition_thirsty",
+          "player_condition_dying_of_thirst");
 
     Container.StealthStatusController->Init(manager, battleController);
     const BattleUiContainer& ui = battleController.BattleUiController->Container;

@@ -19,7 +19,8 @@ void StatusItemContainer::Read(Fields& fields) {
     fields.Need("damage", Damage);
 }
 
-void StatusItemController::Init(BattleController& battleController, ConsumableResource& resource, float criticalAmount) {
+void StatusItemController::Init(BattleController& battleController, ConsumableResource& resource,
+                                float criticalAmount) {
     _battleController = &battleController;
     _resource = &resource;
     _criticalAmount = criticalAmount;
@@ -59,7 +60,8 @@ void StatusItemController::UpdateState(float value) {
 }
 
 Routine StatusItemController::Speak(std::string term, NotifyHudType type) {
-    _battleController->BattleUiController->Speech(*_battleController->PlayerView().Object(), type, NotifyHudPriority::Great, term, Duration);
+    _battleController->BattleUiController->Speech(*_battleController->PlayerView().Object(), type,
+                                                  NotifyHudPriority::Great, term, Duration);
     co_await Seconds{Delay};
 }
 

@@ -12,6 +12,7 @@
 #include "app/dialogs/DialogsController.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "app/pools/PoolItemController.h"
+#include "battle/BattleController.h"
 #include "battle/BattleUiController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/targeting/ITargetController.h"
@@ -28,11 +29,10 @@
 #include "platform/base/math/Heading.h"
 #include "platform/base/text/FillText.h"
 #include "platform/physics/colliders/Collider.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/ui/Canvas.h"
 #include "rules/Arguments.h"
 #include "ui/TextHelper.h"
-#include "battle/BattleController.h"
-#include "platform/ui/Canvas.h"
-#include "platform/render/scene/Camera.h"
 
 namespace game {
 
@@ -41,11 +41,14 @@ Vector3 FindUsePoint(const IUseTargetController& target, Vector3 characterPositi
     const Ray ray{characterPosition, Normalized(center - characterPosition)};
     float distance = 0;
     // The ray aims at the centre of the box, so it misses only when the character stands right there.
-    if (!Box::Around(center, target.Collider()->Bounds().Size()).RaycastSigned(ray, distance)) return characterPosition;
+    if (!Box::Around(center, target.Collider()->Bounds().Size()).RaycastSigned(ray, distance))
+        return characterPosition;
     return ray.At(distance * 0.9f);
 }
 
-bool IsAtUsePoint(Vector3 characterPosition, Vector3 usePoint) { return SqrDistance(characterPosition, usePoint) <= 0.1f; }
+bool IsAtUsePoint(Vector3 characterPosition, Vector3 usePoint) {
+    return SqrDistance(characterPosition, usePoint) <= 0.1f;
+}
 
 Vector3 UseBehaviorBase::GetSourcePosition(const IUseTargetController& currentTarget) const {
     return FindUsePoint(currentTarget, _characterModel.Position());
@@ -60,7 +63,8 @@ void UseBehaviorBase::CreateAction(IUseTargetController* currentTarget) {
 
     std::vector<Vector3> path = FindCompletePath(_characterModel.Position(), usePoint);
     if (path.empty()) return;
-    auto walk = MakeOwned<MovePathAction>(_characterModel, std::move(path), _battleController.PlayerView().GetMaxSpeed());
+    auto walk = MakeOwned<MovePathAction>(_characterModel, std::move(path),
+                                          _battleController.PlayerView().GetMaxSpeed());
     walk->Init();
     _walkSubscriptions.Add<&UseBehaviorBase::OnActionComplete>(walk->Completed, this);
     _walkSubscriptions.Add<&UseBehaviorBase::DropWalk>(walk->OnCanceled, this);  // Completed follows a cancel
@@ -115,9 +119,13 @@ void UseStructureBehaviorBase::OnInventoryHide() {
     OnDialogOpened.Raise(false);
 }
 
-void UseStructureBehaviorBase::OpenLoot(IInventories& inventories, const std::string& icon, const std::string& title,
-                                        const std::string& source, DialogParams::Arguments arguments) {
-    arguments.insert({{"inventories", &inventories}, {"title_icon", icon}, {"title_label", title}, {"loot_source", source}});
+void UseStructureBehaviorBase::OpenLoot(IInventories& inventories, const std::string& icon,
+                                        const std::string& title, const std::string& source,
+                                        DialogParams::Arguments arguments) {
+    arguments.insert({{"inventories", &inventories},
+                      {"title_icon", icon},
+                      {"title_label", title},
+                      {"loot_source", source}});
     OpenDialog("loot", std::move(arguments));
 }
 
@@ -140,7 +148,8 @@ void UseProcessBehaviour::Action() {
     _unlockModel = process.Entity.Get<UnlockModel>("unlock");
     if (CheckComplete(*_unlockModel)) return OnUnlockComplete();
 
-    EntityAction& unlocking = Enqueue(MakeOwned<UnlockLootObjectAction>(_characterModel, process.LootEntity, *_unlockModel));
+    EntityAction& unlocking =
+        Enqueue(MakeOwned<UnlockLootObjectAction>(_characterModel, process.LootEntity, *_unlockModel));
     PlaySound(process.UnlockSound);
     // The action leaves the queue by completing, cancelled or not, or by being cleared.
     _unlockSubscriptions.Add<&UseProcessBehaviour::OnUnlockingActionComplete>(unlocking.Completed, this);
@@ -165,7 +174,8 @@ void UseProcessBehaviour::DetachUnlockAction() {
 }
 
 void UseProcessBehaviour::ProgressBarAttach(const Process& process) {
-    _progressBar = _manager.CacheManager->Take<LootChestProgressBarController>(CacheType::Object, "loot_progress_bar");
+    _progressBar =
+        _manager.CacheManager->Take<LootChestProgressBarController>(CacheType::Object, "loot_progress_bar");
     if (!_progressBar) return;
     const BattleUiContainer& ui = _battleController.BattleUiController->Container;
     _progressBar->Init(_manager, *ui.MainCanvas, *ui.MainCamera);

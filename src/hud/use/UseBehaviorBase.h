@@ -6,9 +6,9 @@
 #include "design/Namespace.h"
 #include "platform/base/Event.h"
 #include "platform/base/Life.h"
+#include "platform/base/Owned.h"
 #include "platform/base/Subscriptions.h"
 #include "platform/base/Vector.h"
-#include "platform/base/Owned.h"
 
 #include <string>
 

@@ -16,11 +16,11 @@
 #include "location/scene/objects/LocationResourceController.h"
 #include "platform/animation/Animator.h"
 #include "platform/animation/AnimatorId.h"
+#include "platform/base/Log.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/resources/ConsumableResource.h"
-#include "platform/base/Log.h"
 
 namespace game {
 
@@ -50,7 +50,8 @@ void UseController::Init(GameManager& manager, BattleController& battleControlle
     _battleController = &battleController;
     _characterModel = &battleController.Character();
     _subscriptions.Add<&UseController::ActionsOnChanged>(_characterModel->Actions().Changed, this);
-    _subscriptions.Add<&UseController::OnVisionChange>(battleController.PlayerView().UseTargetChecker().OnVisionChange, this);
+    _subscriptions.Add<&UseController::OnVisionChange>(
+        battleController.PlayerView().UseTargetChecker().OnVisionChange, this);
 
     AddBehavior<UseLootObjectBehavior>("loot");
     AddBehavior<UseConveyorBehavior>("conveyor");
@@ -136,7 +137,8 @@ void UseController::Refresh() {
     if (target && !isUrgent) {
         SetIcon(*UseContainer.IconSprite, IconFor(*target));
     } else {
-        SetIcon(*UseContainer.IconSprite, isActive ? UseContainer.DefecateSprite : UseContainer.DefaultSprite);
+        SetIcon(*UseContainer.IconSprite,
+                isActive ? UseContainer.DefecateSprite : UseContainer.DefaultSprite);
     }
     if (isActive == _isActive && isUrgent == _isUrgent) return;
     _isActive = isActive;
@@ -146,18 +148,21 @@ void UseController::Refresh() {
 
 const Sprite* UseController::IconFor(IUseTargetController& target) const {
     const std::string& tag = target.ControllerTag();
-    if (tag == "workbench" || tag == "collection" || tag == "dino_incubator_collection") return UseContainer.WorkbenchSprite;
+    if (tag == "workbench" || tag == "collection" || tag == "dino_incubator_collection")
+        return UseContainer.WorkbenchSprite;
     if (tag == "trader") return UseContainer.TraderSprite;
     if (tag == "cleanliness") return UseContainer.CleanlinessSprite;
     if (tag == "resource") {
-        return _manager->LoadManager->GetSprite(dynamic_cast<LocationResourceController&>(target).ResourceView().UseIcon());
+        return _manager->LoadManager->GetSprite(
+            dynamic_cast<LocationResourceController&>(target).ResourceView().UseIcon());
     }
     return UseContainer.DefaultSprite;
 }
 
 void UseController::SetAnimatorState() {
     // A trigger stays set while the HUD is hidden, so only the latest may remain.
-    for (const char* stale : {"Show", "ShowRed", "Hide"}) UseContainer.Animator->ResetTrigger(AnimatorId(stale));
+    for (const char* stale : {"Show", "ShowRed", "Hide"})
+        UseContainer.Animator->ResetTrigger(AnimatorId(stale));
     UseContainer.Animator->SetTrigger(AnimatorId(!_isActive ? "Hide" : _isUrgent ? "ShowRed" : "Show"));
 }
 

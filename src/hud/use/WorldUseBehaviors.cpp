@@ -27,9 +27,9 @@
 #include "location/model/ResourceObjectModel.h"
 #include "location/scene/objects/LocationChestController.h"
 #include "location/scene/objects/LocationResourceController.h"
+#include "rules/IRequirement.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
-#include "rules/IRequirement.h"
 
 namespace game {
 
@@ -38,8 +38,8 @@ UseProcessBehaviour::Process UseLootObjectBehavior::InnerInit() {
     LootObjectModel& loot = *chest.LootModel();
     const LootObjectView& view = _manager.References().LootObjectViews()[loot.Id()];
     FaceTowards(_characterModel, loot.Position());
-    return {loot, *chest.LootEntity(), view.UnlockSounds().at(chest.PrefabIndex()), view.LootProgressBarScale(),
-            view.LootProgressBarOffset()};
+    return {loot, *chest.LootEntity(), view.UnlockSounds().at(chest.PrefabIndex()),
+            view.LootProgressBarScale(), view.LootProgressBarOffset()};
 }
 
 void UseLootObjectBehavior::OnUnlockComplete() { OpenLootObject(Target<LocationChestController>()); }
@@ -50,7 +50,8 @@ void UseConveyorBehavior::Action() {
     OpenLootObject(chest);
 }
 
-UseResourceBehavior::UseResourceBehavior(GameManager& manager, BattleController& battleController, CharacterModel& characterModel)
+UseResourceBehavior::UseResourceBehavior(GameManager& manager, BattleController& battleController,
+                                         CharacterModel& characterModel)
     : UseBehaviorBase(manager, battleController, characterModel) {
     IsSinglTap = false;
 }
@@ -91,7 +92,8 @@ void UseCharacterBehavior::Action() {
     const CharacterModel& corpse = *_lootController->CharacterModel();
     const AvatarViewDescription& view = _lootController->Controller().AvatarView();
     const bool isProperName = view.NameIsLocalized() || corpse.IsPlayerCreated();
-    OpenLoot(corpse.Inventories(), view.LootIcon(), isProperName ? corpse.Name() : TextHelper::Translate(corpse.Name()), "character");
+    OpenLoot(corpse.Inventories(), view.LootIcon(),
+             isProperName ? corpse.Name() : TextHelper::Translate(corpse.Name()), "character");
     PlaySound(view.LootSound());
 }
 
@@ -119,7 +121,8 @@ bool UseTransportBehavior::CheckComplete(const UnlockModel& unlockModel) const {
 void UseTransportBehavior::OnStartUnlock() {
     LocationModel& location = _battleController.Location();
     const std::string& placementId = Target<TransportController>().TransportModel().Id();
-    location.SetTrigger(&GameContext::Current(), location.Description().Transports()[placementId].TriggerId(), true);
+    location.SetTrigger(&GameContext::Current(), location.Description().Transports()[placementId].TriggerId(),
+                        true);
 }
 
 void UseTransportBehavior::OnUnlockComplete() {

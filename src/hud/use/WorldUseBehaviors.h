@@ -37,7 +37,8 @@ class UseConveyorBehavior final : public UseStructureBehaviorBase {
 /// "resource": gathers one unit of a tree, rock or plant.
 class UseResourceBehavior final : public UseBehaviorBase {
  public:
-    UseResourceBehavior(GameManager& manager, BattleController& battleController, CharacterModel& characterModel);
+    UseResourceBehavior(GameManager& manager, BattleController& battleController,
+                        CharacterModel& characterModel);
     /// Clears the character's action queue, even when the check then fails.
     bool Check(IUseTargetController* currentTarget) override;
 

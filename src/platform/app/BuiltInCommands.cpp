@@ -1,8 +1,6 @@
 #include "platform/app/BuiltInCommands.h"
 
 #include "platform/animation/Animator.h"
-#include "platform/ui/RectTransform.h"
-#include <set>
 #include "platform/app/Monkey.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Log.h"
@@ -14,7 +12,9 @@
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Pointers.h"
+#include "platform/ui/RectTransform.h"
 
+#include <set>
 #include <stdexcept>
 
 namespace platform {
@@ -100,7 +100,8 @@ void WriteTree(World& world, const std::string& file) {
     std::set<const SceneObject*> listed;
     for (const VisibleObject& visible : VisibleObjects(world)) {
         const NodePtr node = TreeEntry(*visible.object, visible.isUi);
-        node->Set("rect", NumberList({visible.rect.x, visible.rect.y, visible.rect.width, visible.rect.height}));
+        node->Set("rect",
+                  NumberList({visible.rect.x, visible.rect.y, visible.rect.width, visible.rect.height}));
         if (const std::string text = visible.Text(); !text.empty()) node->Set("text", text);
         list->Add(node);
         listed.insert(visible.object.Get());

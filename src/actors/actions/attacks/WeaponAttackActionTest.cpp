@@ -2,6 +2,7 @@
 #include "actors/actions/attacks/AoeWeaponAttackActions.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "inventory/IInventories.h"
+#include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/OverheatInventoryStack.h"
 #include "location/model/LocationModel.h"
 #include "rules/IResourceCollection.h"
@@ -9,7 +10,6 @@
 #include "tests/support/fixtures/Arena.h"
 #include "tests/support/fixtures/ArrowFlights.h"
 #include "world/player/Player.h"
-#include "inventory/cells/InventoryCell.h"
 
 namespace game {
 namespace {
