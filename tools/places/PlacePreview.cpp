@@ -5,7 +5,9 @@
 #include "location/scene/MiniMapRenderer.h"
 #include "location/scene/rendering/ReflectionController.h"
 #include "location/scene/rendering/SunLightSystem.h"
+#include "platform/render/models/Model.h"
 #include "platform/render/scene/Camera.h"
+#include "platform/render/scene/MeshRenderer.h"
 
 #include <algorithm>
 
@@ -19,8 +21,11 @@ PlacePreview::PlacePreview(const std::string& place, int seed, const std::string
     scene.manager.DayNightTimeManager = dayNight;
 
     _view = Template::Make(scene.world, view);
-    _person = Template::Make(scene.world, "characters/Person");
-    if (!_view || !_person) throw std::invalid_argument("a template of the preview is missing");
+    if (!_view) throw std::invalid_argument("there is no template " + view);
+    _person = scene.world.Make("Person");
+    auto* body = _person->Add<MeshRenderer>();
+    body->SetMesh(Model::LoadMesh("people/person"));
+    body->SetSharedMaterial(Material::Load("surface"));
     _sun = _view->Find<SunLightSystem>();
     _camera = _view->FindBelow<Camera>();
     scene.reflection = _view->FindBelow<ReflectionController>();

@@ -14,6 +14,7 @@
 #include "battle/BattleController.h"
 #include "battle/actions/CircleAreaFieldController.h"
 #include "battle/animation/CharacterAnimatorController.h"
+#include "battle/animation/equipment/ThrownShell.h"
 #include "battle/characters/CharacterController.h"
 #include "design/References.h"
 #include "inventory/IInventories.h"
@@ -151,6 +152,23 @@ void ConeAttackActionView::ShowFields() {
 void BombardierAttackActionView::ShowFields() {
     for (const Vector3 zone : Action().Zones()) {
         ShowField(zone, {0, 0, 0}, Action().AttackActionDescription().ShellRadius(), FullCircle);
+        if (ThrownShell* shell = Animator().ThrowWeapon(zone, Action().AttackDamageSpeed()))
+            _shells.emplace_back(shell);
+    }
+}
+
+void BombardierAttackActionView::OnHit(bool critical, bool blankShot) {
+    if (_shells.empty()) return AreaAttackActionView::OnHit(critical, blankShot);
+    AttackActionView::OnHit(critical, blankShot);  // the shells splash in place of the attacker
+    for (const Handle<ThrownShell>& shell : std::exchange(_shells, {})) {
+        if (shell) shell->Burst();
+    }
+}
+
+void BombardierAttackActionView::OnDispose() {
+    AttackActionView::OnDispose();
+    for (const Handle<ThrownShell>& shell : std::exchange(_shells, {})) {
+        if (shell) shell->Object()->Destroy();
     }
 }
 

@@ -13,6 +13,7 @@ class ConeWeaponAttackAction;
 class IResource;
 class IWeaponAttackAction;
 class RadiusWeaponAttackAction;
+class ThrownShell;
 class WeaponView;
 
 /// A plain attack, and the base of the others: sound, animation and target at the start, the weapon's effects
@@ -107,7 +108,10 @@ class BombardierAttackActionView final
 
  private:
     void ShowFields() override;
-    void OnDispose() override { AttackActionView::OnDispose(); }
+    void OnHit(bool critical, bool blankShot) override;
+    void OnDispose() override;
+
+    std::vector<Handle<ThrownShell>> _shells;  // not yet landed
 };
 
 /// Restarts the animation and plays the sound with every shot.

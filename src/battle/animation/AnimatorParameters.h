@@ -10,6 +10,8 @@ using platform::AnimatorId;
 inline constexpr int MoveSpeed = AnimatorId("MoveSpeed");
 inline constexpr int MoveMode = AnimatorId("MoveMode");
 inline constexpr int BootsSpeed = AnimatorId("BootsSpeed");
+/// Both as one speed in model units a second: gaits blend on it, so that feet do not slide.
+inline constexpr int GroundSpeed = AnimatorId("GroundSpeed");
 
 inline constexpr int ActionAttackMeleeFists = AnimatorId("ActionAttackMeleeFists");
 inline constexpr int ActionAttackMeleeOneHand = AnimatorId("ActionAttackMeleeOneHand");

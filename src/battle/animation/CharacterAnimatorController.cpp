@@ -2,9 +2,11 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/SoundManager.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "battle/animation/AnimatorParameters.h"
 #include "battle/animation/equipment/EquipmentController.h"
+#include "battle/animation/equipment/ThrownShell.h"
 #include "battle/animation/equipment/WeaponFxControllers.h"
 #include "battle/characters/CharacterContainer.h"
 #include "battle/characters/CharacterController.h"
@@ -12,6 +14,7 @@
 #include "platform/base/Math.h"
 #include "platform/input/Input.h"
 #include "platform/render/scene/ParticleSystem.h"
+#include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/render/scene/TrailRenderer.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/Layers.h"
@@ -47,9 +50,7 @@ void PlayBreakEffect(const BreakSfx& effect, const SceneObject& item, SceneObjec
     SceneObject* copy = Template::Make(item.GetWorld(), effect, locationTransform);
     auto* sfx = copy ? copy->Find<SfxController>() : nullptr;
     if (!sfx) return;
-    copy->SetPosition(item.Position());
-    copy->SetRotation(item.Rotation());
-    sfx->StartParticles();
+    sfx->Activate(true, item.Position(), item.Position() - item.Forward());
     sfx->Destruct();
 }
 
@@ -177,6 +178,7 @@ void CharacterAnimatorController::StopPiss() {
     if (!CharacterContainer->UrineSfx) return;
     _manager->Services().input->SetGyroEnabled(false);
     _aimsStream = false;
+    CharacterContainer->UrineSfx->Stop();
 }
 
 /// The stream's rotation, from how far the device has tilted since the first call.
@@ -294,7 +296,13 @@ void CharacterAnimatorController::Gather() {
     SetLeftHandTransformIK(tool->LeftHand0TargetIK.Get(), nullptr);
 }
 
-void CharacterAnimatorController::SetMoveSpeed(float speed) { GetAnimator().SetFloat(MoveSpeed, speed); }
+void CharacterAnimatorController::SetMoveSpeed(float speed) {
+    Animator& animator = GetAnimator();
+    animator.SetFloat(MoveSpeed, speed);
+    const float scale = Length(Vector3(CharacterContainer->MeshRenderer->Object()->WorldMatrix()[2]));
+    animator.SetFloat(GroundSpeed, speed * animator.GetFloat(BootsSpeed) * _fullSpeed / scale);
+}
+
 void CharacterAnimatorController::SetBootsSpeed(float speed) { GetAnimator().SetFloat(BootsSpeed, speed); }
 void CharacterAnimatorController::ChangeMovementMode(int mode) { GetAnimator().SetInt(MoveMode, mode); }
 
@@ -419,7 +427,9 @@ void CharacterAnimatorController::PlayWeaponSfx(CharacterController* target, boo
     const WeaponContainer& weapon = *_weaponController->WeaponContainer;
     if (weapon.WeaponAttackSfx) weapon.WeaponAttackSfx->Activate(false, HitPoint(), HitPoint());
     if (weapon.WeaponFxController) weapon.WeaponFxController->Play();
+    PlaySound(weapon.AttackSound);
     if (!target) return;
+    if (!blankShot) PlaySound(weapon.HitSound);
     const game::CharacterContainer& victim = *target->CharacterContainer;
     const Vector3 wound = victim.HitTransfrom->Position();
     if (weapon.WeaponHitSfx) weapon.WeaponHitSfx->Activate(true, wound, HitPoint());
@@ -428,7 +438,22 @@ void CharacterAnimatorController::PlayWeaponSfx(CharacterController* target, boo
 
 void CharacterAnimatorController::PlayToolSfx() {
     const ToolContainer* tool = _toolController ? _toolController->ToolContainer.Get() : nullptr;
-    if (tool && tool->ToolWorkSfx) tool->ToolWorkSfx->Activate(false, HitPoint(), HitPoint());
+    if (!tool) return;
+    if (tool->ToolWorkSfx) tool->ToolWorkSfx->Activate(false, HitPoint(), HitPoint());
+    PlaySound(tool->WorkSound);
+}
+
+void CharacterAnimatorController::PlaySound(const std::string& name) const {
+    if (!name.empty()) _manager->SoundManager->PlaySound(name, CharacterContainer->Object(), true, false);
+}
+
+ThrownShell* CharacterAnimatorController::ThrowWeapon(Vector3 target, float duration) {
+    if (!_weaponController || _weaponController->WeaponContainer->Shell.empty()) return nullptr;
+    SceneObject* object = Template::Make(GetWorld(), _weaponController->WeaponContainer->Shell,
+                                         CharacterContainer->Transfrom->Parent());
+    ThrownShell* shell = object ? object->Find<ThrownShell>() : nullptr;
+    if (shell) shell->Launch(*RightHandTransform, target, duration);
+    return shell;
 }
 
 void CharacterAnimatorController::BreakWeapon(SceneObject* locationTransform) {
@@ -457,6 +482,8 @@ void CharacterAnimatorController::WeaponTrailsOff(float fadeTime) {
 void CharacterAnimatorController::OnClipEvent(const std::string& name) {
     if (name == "trail_on") WeaponTrailsOn();
     if (name == "trail_off") WeaponTrailsOff(TrailFadeTime);
+    if (name == "release") ActivateWeapon(false);  // thrown
+    if (name == "rearm") ActivateWeapon(true);
 }
 
 void CharacterAnimatorController::StartHitReaction(Vector3 direction) {

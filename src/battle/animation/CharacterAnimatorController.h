@@ -23,6 +23,7 @@ class DeathAnimationView;
 class EquipmentController;
 class GameManager;
 class IInventoryStack;
+class ThrownShell;
 
 /// Turns game events into animation: sets the animator's parameters, puts weapon and tool into the hands,
 /// drives hand IK and the hit reaction, and switches to the ragdoll on death. Every character template has
@@ -69,6 +70,8 @@ class CharacterAnimatorController : public Component {
     void Gather();
 
     // Movement. Modes are values of WeaponMovementAnimation.
+    /// The speed, in units a second, that a move speed of 1 stands for.
+    void SetFullSpeed(float speed) { _fullSpeed = speed; }
     void SetMoveSpeed(float speed);
     void SetBootsSpeed(float speed);
     void SetPissMode(bool value);
@@ -94,6 +97,8 @@ class CharacterAnimatorController : public Component {
     // Effects.
     void PlayWeaponSfx(CharacterController* target, bool blankShot);
     void PlayToolSfx();
+    /// Launches the held weapon's shell at a point; null for a weapon that is not thrown.
+    ThrownShell* ThrowWeapon(Vector3 target, float duration);
     void BreakWeapon(SceneObject* locationTransform);
     void BreakTool(SceneObject* locationTransform);
     void WeaponTrailsOn();
@@ -141,6 +146,7 @@ class CharacterAnimatorController : public Component {
     EquipmentController* TakeItem(std::string_view key, CharacterController* characterController,
                                   IInventoryStack* stack, bool isUi);
     Vector3 HitPoint() const;
+    void PlaySound(const std::string& name) const;
     Quaternion GetGyroGravity();
     void OnAnimatorIK();
     void OnClipEvent(const std::string& name);
@@ -152,6 +158,7 @@ class CharacterAnimatorController : public Component {
     Routine PlayDeathAnimation(const DeathAnimationView* view);
 
     GameManager* _manager = nullptr;
+    float _fullSpeed = 4;
     float _attackSpeed = 1;
     float _gatherSpeed = 1;
     int _currentActionParam = 0;  // 0: no action pose

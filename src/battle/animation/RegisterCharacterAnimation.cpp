@@ -4,6 +4,7 @@
 #include "battle/animation/CharacterGenerationController.h"
 #include "battle/animation/equipment/BowEquipmentController.h"
 #include "battle/animation/equipment/MinigunEquipmentController.h"
+#include "battle/animation/equipment/ThrownShell.h"
 #include "battle/animation/equipment/WeaponFxControllers.h"
 #include "platform/scene/Template.h"
 
@@ -22,6 +23,7 @@ void RegisterCharacterAnimation(ComponentTypes& types) {
     types.Add<MinigunFxController>("MinigunFxController");
     types.Add<OverheatFxController>("OverheatFxController");
     types.Add<RotorRotationFxController>("RotorRotationFxController");
+    types.Add<ThrownShell>("ThrownShell");
     types.Add<ToolContainer>("ToolContainer");
     types.Add<WeaponContainer>("WeaponContainer");
 }

@@ -107,6 +107,7 @@ void CharacterController::Init(GameManager& manager, BattleController& battleCon
     _moveSpeedModifier = &model.Stats()["move_speed_modifier"];
     _health = &model.Stats()["health"];
     AnimatorController().Init();
+    AnimatorController().SetFullSpeed(float(_moveSpeed->Amount()));
 
     OnChangeRotation(model.Rotation());
     _currentRotation = _targetRotation;
@@ -374,9 +375,9 @@ Routine CharacterController::PlayIdleSounds() {
 }
 
 void CharacterController::OnClipEvent(const std::string& name) {
-    if (name == "StepWalk") PlaySoundStep(1);
-    if (name == "StepRun") PlaySoundStep(2);
-    if (name == "Shake") ShakeCamera(1);
+    if (name == "step_walk") PlaySoundStep(1);
+    if (name == "step_run") PlaySoundStep(2);
+    if (name == "shake") ShakeCamera(1);
 }
 
 void CharacterController::PlaySoundStep(int moveMode) {

@@ -101,7 +101,7 @@ class CharacterController : public ControllerBase {
     /// Nothing for an empty list.
     void PlayRandomSound(const std::vector<std::string>& soundNames) const;
 
-    // For animation events: "StepWalk", "StepRun" and "Shake".
+    // For animation events: "step_walk", "step_run" and "shake".
     /// `moveMode`: 1 for a walk clip, 2 for a run clip. Only the clip that dominates the blend is heard.
     void PlaySoundStep(int moveMode);
     void ShakeCamera(float shakePower);

@@ -52,6 +52,7 @@ void Animator::SetStateMachine(std::shared_ptr<const Machine> machine) {
     _values.clear();
     for (const Machine::Parameter& it : _machine->parameters) _values.push_back(it.start);
     _state = 0;
+    _selected = 0;
     _time = _unsyncedTime = _fade = _fadeLength = 0;
     _eventTime = -1;
     _rig.reset();
@@ -166,6 +167,9 @@ void Animator::StartTransition(const Machine::Transition& transition) {
     _fade = 0;
     _fadeLength = _eventTime < 0 ? 0 : transition.seconds;  // no pose to fade from yet
     if (transition.target != Machine::Transition::Self) _state = transition.target;
+    const Machine::State& state = _machine->states[size_t(_state)];
+    const double index = state.select < 0 ? 0 : _values[size_t(state.select)];
+    _selected = size_t(std::clamp(index, 0.0, double(state.nodes.size() - 1)));
     _time = 0;
     _eventTime = -1;
 }
@@ -180,7 +184,8 @@ float Animator::LengthOf(int clip) const {
 Animator::Blend Animator::FindBlend() const {
     const Machine::State& state = _machine->states[size_t(_state)];
     const std::vector<Machine::BlendNode>& nodes = state.nodes;
-    if (nodes.size() == 1) return {&nodes[0], &nodes[0], 0, 1 / LengthOf(nodes[0].clip)};
+    if (state.blend < 0 || nodes.size() == 1)
+        return {&nodes[_selected], &nodes[_selected], 0, 1 / LengthOf(nodes[_selected].clip)};
     const auto value = float(_values[size_t(state.blend)]);
     const auto next = std::ranges::upper_bound(nodes, value, {}, &Machine::BlendNode::threshold);
     const Machine::BlendNode& high = next == nodes.end() ? nodes.back() : *next;

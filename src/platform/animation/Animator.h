@@ -93,6 +93,7 @@ class Animator final : public Component {
     std::shared_ptr<const StateMachine> _machine;
     std::vector<double> _values;  // parameter values
     int _state = 0;
+    size_t _selected = 0;  // the node that plays in a state without a blend tree
     // Normalised time; double, since a state may last for days.
     double _time = 0;
     double _unsyncedTime = 0;  // for the idle node and the override layer

@@ -16,7 +16,7 @@ void AnimatedCharacters(benchmark::State& state) {
         character->Add<SkinnedMeshRenderer>()->SetModel(*Model::Load("people/person"));
         auto* animator = character->Add<Animator>();
         animator->SetStateMachine(StateMachine::Load("person"));
-        animator->SetFloat(AnimatorId("MoveSpeed"), 0.1f + 0.8f * float(i % 10) / 10);
+        animator->SetFloat(AnimatorId("GroundSpeed"), 0.4f + 3.4f * float(i % 10) / 10);
         animator->IkPass.Add(character, [animator] {
             animator->SetHandIk(Hand::Left, {-0.1f, 1.3f, 0.3f}, {1, 0, 0, 0}, 1);
             animator->LookAt({1, 1, 3}, 0.5f);

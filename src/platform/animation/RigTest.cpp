@@ -75,9 +75,11 @@ TEST_F(RigTest, LookAtIsLimitedToTheNeckRange) {
 TEST_F(RigTest, FeetNeitherSlideNorSink) {
     const struct {
         const char *model, *states;
-        float speed;  // ground speed at MoveSpeed 1
+        float speed;  // of the fastest gait
         std::vector<const char*> feet;
     } cases[] = {{"people/person", "person", 4.2f, {"LeftFoot", "RightFoot"}},
+                 {"people/wight", "wight", 2.1f, {"LeftFoot", "RightFoot"}},
+                 {"animals/boar", "boar", 3.6f, {"LeftFoot", "RightFoot", "LeftHand", "RightHand"}},
                  {"animals/deer", "deer", 6.5f, {"LeftFoot", "RightFoot", "LeftHand", "RightHand"}},
                  {"animals/wolf", "wolf", 5.4f, {"LeftFoot", "RightFoot", "LeftHand", "RightHand"}}};
     for (const auto& it : cases) {
@@ -85,7 +87,7 @@ TEST_F(RigTest, FeetNeitherSlideNorSink) {
         Make(it.model, it.states);
         const Skeleton& skeleton = Model::Load(it.model)->skeleton;
         for (const float moveSpeed : {0.1f, 0.2f, 1.0f}) {
-            animator->SetFloat(AnimatorId("MoveSpeed"), moveSpeed);
+            animator->SetFloat(AnimatorId("GroundSpeed"), it.speed * moveSpeed);
             world.Frame(0.01);
             for (const char* foot : it.feet) {
                 const SceneObject* bone = Bone(foot);
@@ -111,8 +113,11 @@ TEST_F(RigTest, FeetNeitherSlideNorSink) {
 
 TEST_F(RigTest, RagdollFromMidStrideSettlesOnTheGround) {
     world.Make("Floor")->Add<BoxCollider>()->SetBox({0, -1, 0}, {40, 2, 40});
-    const std::pair<const char*, const char*> characters[] = {
-        {"people/person", "person"}, {"animals/deer", "deer"}, {"animals/wolf", "wolf"}};
+    const std::pair<const char*, const char*> characters[] = {{"people/person", "person"},
+                                                              {"animals/deer", "deer"},
+                                                              {"animals/wolf", "wolf"},
+                                                              {"animals/boar", "boar"},
+                                                              {"people/wight", "wight"}};
     for (const auto& [model, states] : characters) {
         SCOPED_TRACE(model);
         for (SceneObject* bone : std::vector(character->Children())) bone->Destroy();
@@ -120,7 +125,7 @@ TEST_F(RigTest, RagdollFromMidStrideSettlesOnTheGround) {
         const std::vector<RigidBody*> bodies = MakeRagdoll(*Model::Load(model), *renderer);
         SetRagdollEnabled(bodies, false);
         animator->SetEnabled(true);
-        animator->SetFloat(AnimatorId("MoveSpeed"), 1);
+        animator->SetFloat(AnimatorId("GroundSpeed"), 4);
         for (int i = 0; i < 10; ++i) world.Frame(0.05);
         const float height = Bone("Hips")->Position().y;
 

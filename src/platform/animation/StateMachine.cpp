@@ -77,6 +77,9 @@ class Reader {
                 _state->nodes.push_back({line.Number(i), Clip(line, i + 1)});
             if (!std::ranges::is_sorted(_state->nodes, {}, &Machine::BlendNode::threshold))
                 line.Fail("blend thresholds must ascend");
+        } else if (_state && command == "select") {
+            _state->select = Parameter(line, 1);
+            for (size_t i = 2; i < line.words.size(); ++i) _state->nodes.push_back({1, Clip(line, i)});
         } else if (_state && command == "layer") {
             _state->layer = Clip(line, 1);
         } else if (_state && command == "speed") {

@@ -23,6 +23,7 @@ struct Model;
 ///
 ///     state NAME [TAG [FINISHED_TAG]]  starts a state; the second tag applies once its clip has played through
 ///     play CLIP
+///     select PARAMETER CLIP ...        plays the clip whose index the parameter has when the state is entered
 ///     blend PARAMETER  THRESHOLD CLIP ...
 ///                                      1D blend tree over speed; clips above threshold 0 are phase-synced
 ///     layer CLIP                       override layer for the bones that the clip animates
@@ -67,6 +68,7 @@ struct StateMachine {
         int finishedTag;
         std::vector<BlendNode> nodes{};  // blend tree; one node is a plain clip
         int blend = -1;                  // parameters and clips by their index; -1 for none
+        int select = -1;
         int speed = -1;
         int layer = -1;
         std::vector<Transition> transitions{};

@@ -33,6 +33,9 @@ void WeaponContainer::Read(Fields& fields) {
     fields.Get("breakSfx", WeaponBreakSfx);
     fields.Get("trail", WeaponTrail);
     fields.Get("fxController", WeaponFxController);
+    fields.Get("attackSound", AttackSound);
+    fields.Get("hitSound", HitSound);
+    fields.Get("shell", Shell);
 }
 
 void ToolContainer::Read(Fields& fields) {
@@ -41,6 +44,7 @@ void ToolContainer::Read(Fields& fields) {
     fields.Need("toolObject", ToolObject);
     fields.Choice("workAnimation", WorkAnimation, {"Hatchet", "Pickaxe"});
     fields.Get("workSfx", ToolWorkSfx);
+    fields.Get("workSound", WorkSound);
     fields.Get("breakSfx", ToolBreakSfx);
 }
 

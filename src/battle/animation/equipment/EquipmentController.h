@@ -69,6 +69,11 @@ class WeaponContainer : public Component {
     BreakSfx WeaponBreakSfx;
     Handle<TrailRenderer> WeaponTrail;
     Handle<game::WeaponFxController> WeaponFxController;
+    // The sounds of those effects. Unlike a weapon view's sounds, which start with the swing, they play at
+    // the damage moment whatever the attack speed.
+    std::string AttackSound;
+    std::string HitSound;
+    std::string Shell;  ///< of a thrown weapon: the template with its ThrownShell
 };
 
 /// How an item is held and animated as a tool.
@@ -83,6 +88,7 @@ class ToolContainer final : public Component {
     Handle<SceneObject> ToolObject;
     ToolWorkAnimation WorkAnimation = ToolWorkAnimation::Hatchet;
     Handle<SfxController> ToolWorkSfx;
+    std::string WorkSound;  ///< of each stroke as it lands
     BreakSfx ToolBreakSfx;
 };
 

@@ -1,8 +1,6 @@
 // The death and ragdoll half of CharacterAnimatorController.
 
 #include "actors/avatars/DeathAnimationViews.h"
-#include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/characters/CharacterContainer.h"
 #include "platform/animation/Animator.h"
@@ -59,9 +57,7 @@ void CharacterAnimatorController::SetRagdoll(bool ragdoll, const DeathAnimationV
 
     const size_t count = std::min({Limbs.size(), view->CutLimbs().size(), view->CutLimbsSound().size()});
     for (size_t i = 0; i < count; ++i) {
-        if (view->CutLimbs()[i])
-            _manager->SoundManager->PlaySound(view->CutLimbsSound()[i], CharacterContainer->Object(), true,
-                                              false);
+        if (view->CutLimbs()[i]) PlaySound(view->CutLimbsSound()[i]);
     }
 }
 
