@@ -180,15 +180,22 @@ void AddTouchCommands(ScriptCommands& commands) {
     });
 }
 
+void TypeText(ScriptRunner& runner, const std::string& text) {
+    if (!runner.GetWorld().Single<Pointers>().Selected())
+        throw std::runtime_error("no input field has the focus");
+    runner.GetInput().Type(text);
+}
+
 void AddKeyboardAndMouseCommands(ScriptCommands& commands) {
     commands.Add("back", [](ScriptArguments&) -> ScriptAction {
         return [](ScriptRunner& runner) { runner.GetInput().GoBack(); };
     });
     commands.Add("type", [](ScriptArguments& arguments) -> ScriptAction {
-        return [text = arguments.Rest()](ScriptRunner& runner) {
-            if (!runner.GetWorld().Single<Pointers>().Selected())
-                throw std::runtime_error("no input field has the focus");
-            runner.GetInput().Type(text);
+        return [text = arguments.Rest()](ScriptRunner& runner) { TypeText(runner, text); };
+    });
+    commands.Add("copy", [](ScriptArguments& arguments) -> ScriptAction {
+        return [path = arguments.Word("the object")](ScriptRunner& runner) {
+            TypeText(runner, runner.Require(path).Text());
         };
     });
     commands.Add("key", [](ScriptArguments& arguments) -> ScriptAction {

@@ -206,7 +206,7 @@ class DesktopAccount : public Account {
     void SignIn(bool isSilent, std::function<void(bool)> done) override {
         if (!isSilent) {
             if (Id().empty()) {
-                _preferences.SetString(_idKey, UniqueName());
+                _preferences.SetString(_idKey, UniqueName().substr(0, 16));
                 _preferences.SetString(_secretKey, UniqueName());
             }
             SetSignedIn(true);
