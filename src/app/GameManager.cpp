@@ -5,7 +5,6 @@
 #include "app/ErrorReporter.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
-#include "app/PaymentsManager.h"
 #include "app/SoundManager.h"
 #include "app/accounts/AuthenticationManager.h"
 #include "app/accounts/SocialServices.h"
@@ -16,6 +15,7 @@
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/purchases/PaymentsManager.h"
 #include "app/purchases/TransactionManager.h"
 #include "app/save/CryptoManager.h"
 #include "app/save/LocationsManager.h"
@@ -95,7 +95,7 @@ void GameManager::Read(Fields& fields) {
     fields.Need("soundManager", SoundManager);
     fields.Need("modalDialogsManager", ModalDialogsManager);
     fields.Need("requestManager", RequestManager);
-    fields.Get("paymentsManager", PaymentsManager);
+    fields.Need("paymentsManager", PaymentsManager);
     fields.Need("dayNightTimeManager", DayNightTimeManager);
     fields.Need("gameSceneManager", GameSceneManager);
     fields.Need("cryptoManager", CryptoManager);

@@ -37,6 +37,8 @@
 #include "app/loading/UploadingScreenController.h"
 #include "app/network/RequestManager.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/purchases/Payment.h"
+#include "app/purchases/PaymentsManager.h"
 #include "app/purchases/TransactionManager.h"
 #include "app/save/CryptoManager.h"
 #include "app/save/LocationsManager.h"
@@ -58,6 +60,7 @@ void RegisterApp(ComponentTypes& types) {
     types.Add<InterstitialAdsManager>("InterstitialAdsManager");
     types.Add<AnalyticsManager>("AnalyticsManager");
     types.Add<AuthenticationManager>("AuthenticationManager");
+    types.Add<PaymentsManager>("PaymentsManager");
     types.Add<TransactionManager>("TransactionManager");
     types.Add<CryptoManager>("CryptoManager");
     types.Add<DayNightTimeManager>("DayNightTimeManager");
@@ -119,6 +122,10 @@ void RegisterApp(FactoryBuilder& factory) {
     factory.AddVariant<GameSceneModelBase, BattleSceneModel>("battle");
     factory.AddVariant<GameSceneModelBase, GlobalMapSceneModel>("global_map");
     factory.AddVariant<GameSceneModelBase, SelectServerSceneModel>("select_server");
+    factory.AddVariant<IPayment, ActionPayment>("action");
+    factory.AddVariant<IPayment, TransactionPayment>("transaction");
+    factory.AddVariant<IPayment, MultipleActionPayment>("multiple_action");
+    factory.AddVariant<IPayment, MultipleTransactionPayment>("multiple_transaction");
 }
 
 void RegisterApp(References& design) {

@@ -25,6 +25,12 @@ std::unique_ptr<const Family> BuildRule(const NodePtr& node, std::string_view ke
     return AtPlace(key, [&] { return Description::BuildTypedDescription<Family>(child); });
 }
 
+/// The same, but null when the key is absent.
+template <class Family>
+std::unique_ptr<const Family> TryBuildRule(const NodePtr& node, std::string_view key) {
+    return node->Contains(key) ? BuildRule<Family>(node, key) : nullptr;
+}
+
 /// The same for an optional key: an absent or empty node means a rule of `absentType`.
 template <class Family>
 std::unique_ptr<const Family> BuildRuleOr(const NodePtr& node, std::string_view key, const char* absentType) {

@@ -5,7 +5,6 @@
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
-#include "app/PaymentsManager.h"
 #include "app/SoundManager.h"
 #include "app/accounts/AuthenticationManager.h"
 #include "app/accounts/SocialServices.h"
@@ -17,6 +16,7 @@
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "app/purchases/PaymentsManager.h"
 #include "app/purchases/TransactionManager.h"
 #include "app/save/CryptoManager.h"
 #include "app/save/LocationsManager.h"
@@ -107,7 +107,7 @@ void StartupSequence::OnLicenseConfirm() {
 void StartupSequence::RequestManagerInit() {
     Log("CurrentLanguage: " + Localisation::Instance().Language());
     _manager.RequestManager->Init(_manager);
-    if (_manager.PaymentsManager) _manager.PaymentsManager->Init(_manager);
+    _manager.PaymentsManager->Init(_manager);
     Log("step 1");
     _manager.LoadManager->SetStatus("loading_status_connecting");
     _configuration.SendStartUrl();
@@ -246,7 +246,7 @@ void StartupSequence::GameSceneManagerOnOnUnloadScene() {
     ReloadManagers();
     // Create does not reach these two, and without them nothing could be bought or watched after a restore.
     _manager.AdsManager->Init(_manager);
-    if (_manager.PaymentsManager) _manager.PaymentsManager->Init(_manager);
+    _manager.PaymentsManager->Init(_manager);
     _manager.CryptoManager->Init(_manager);
     _isUnloading = false;
     Create(std::exchange(_reloadData, nullptr));
@@ -265,7 +265,7 @@ void StartupSequence::ReloadManagers() {
     _manager.LoadManager->Dispose();
     _manager.CryptoManager->Dispose();
     _manager.PlayersManager->Dispose();
-    if (_manager.PaymentsManager) _manager.PaymentsManager->Dispose();
+    _manager.PaymentsManager->Dispose();
     _manager.LocationsManager->Dispose();
     _manager.AdsManager->Dispose();
     // They name the old account, which a save without a uid must not be uploaded to.

@@ -11,7 +11,7 @@ ShopInboxItemGroupDescription::ShopInboxItemGroupDescription(const std::string& 
       _maxAmount(AboveZero("max_amount", Raw::GetInt(node, "max_amount", 0))),
       _takeSize(Raw::GetInt(node, "take_size", 0)),
       _expiringTime(Raw::GetInt(node, "expiring_time", 0)),
-      _takeReward(node->Contains("take_reward") ? BuildRule<IReward>(node, "take_reward") : nullptr) {}
+      _takeReward(TryBuildRule<IReward>(node, "take_reward")) {}
 
 ShopInboxItemDescription::ShopInboxItemDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),

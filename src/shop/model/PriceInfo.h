@@ -1,0 +1,44 @@
+#pragma once
+
+#include "design/Namespace.h"
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+class IPrice;
+class StaticResourcePrice;
+
+/// The icon and the number of a price tag.
+class IPriceInfo {
+ public:
+    using Creation = std::unique_ptr<IPriceInfo>(const IPrice& price);
+
+    /// Throws for a kind of price that the shop cannot show.
+    static std::unique_ptr<IPriceInfo> Build(const IPrice& price);
+    virtual ~IPriceInfo() = default;
+
+    /// Empty for none.
+    virtual std::string SpriteId() const = 0;
+    virtual double Amount() const = 0;
+};
+
+class FreePriceInfo final : public IPriceInfo {
+ public:
+    explicit FreePriceInfo(const IPrice&) {}
+    std::string SpriteId() const override { return ""; }
+    double Amount() const override { return 0; }
+};
+
+class StaticResourcePriceInfo final : public IPriceInfo {
+ public:
+    explicit StaticResourcePriceInfo(const IPrice& price);
+    std::string SpriteId() const override;
+    double Amount() const override;
+
+ private:
+    const StaticResourcePrice& _price;
+};
+
+}  // namespace game
