@@ -18,6 +18,8 @@
 #include "app/pools/ObjectsCacheManager.h"
 #include "app/save/LocationsManager.h"
 #include "app/scenes/GameSceneManager.h"
+#include "app/services/AnalyticsManager.h"
+#include "app/start/IStartScenario.h"
 #include "battle/BattleSystems.h"
 #include "battle/BattleUiController.h"
 #include "battle/SpawnSlots.h"
@@ -47,6 +49,7 @@
 #include "platform/scene/World.h"
 #include "platform/services/Preferences.h"
 #include "rules/IResourceCollection.h"
+#include "rules/resources/ExperienceResource.h"
 #include "world/IEngine.h"
 #include "world/player/Player.h"
 
@@ -124,6 +127,8 @@ void BattleController::Init(GameManager& manager) {
                                                                  this);
     _subscriptions.Add<&BattleController::OnFoundamentAdded>(_location->BuilderModel().Foundaments().Added,
                                                              this);
+    _subscriptions.Add<&BattleController::OnLevelChanged>(
+        _player->Resources().Get<ExperienceResource>("experience").LevelChanged, this);
     BattleUiModelView.UiSelection.SetItem(UiState::Main);
     if (fromRevive) ShowReviveOffer();
     StartSounds(view);
@@ -142,6 +147,7 @@ void BattleController::EnterLocation() {
     _isHome = mapLocationId == movement.HomeLocationId();
     BattleUiModelView.LocationSelection.SetItem(_isHome ? LocationState::HomeLocationState
                                                         : LocationState::AnyLocationState);
+    _manager->AnalyticsManager->EnterLocation(_location->Description().Id());
 
     IsolateCharacterMarkers(GetWorld().Single<Physics>());
     GameContext::Current().SetScene(&GetWorld().Single<WorldQueries>());
@@ -204,6 +210,9 @@ void BattleController::SpawnPlayer(const LocationViewDescription& view) {
             GetEnterSlot(*LocationController, movement.EntranceSlot(), _manager->TsNow().Now());
         position = slot.Position;
         rotation = slot.Rotation;
+    }
+    if (const IStartScenario* scenario = _manager->Services().startScenario) {
+        position = scenario->TakeStartPosition().value_or(position);
     }
     _character->SetPosition(position, true);
     _character->SetRotation(rotation);
@@ -355,6 +364,10 @@ void BattleController::LeaveLocation() {
 
 void BattleController::DetachBattleSystems() {
     if (_systems) _systems->StopSystem();
+}
+
+void BattleController::OnLevelChanged(ExperienceResource&, int oldLevel, int newLevel) {
+    _manager->AnalyticsManager->HeroLevelUp(oldLevel, newLevel);
 }
 
 void BattleController::OnFoundamentAdded() {

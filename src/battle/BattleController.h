@@ -21,6 +21,7 @@ class CharacterController;
 class CharacterModel;
 class Characters;
 class DialogsController;
+class ExperienceResource;
 class GlobalMapLocationDescription;
 class GlobalMapMovement;
 class IResource;
@@ -103,6 +104,7 @@ class BattleController final : public BattleControllerBase {
     void OnCharacterDead(CharacterController& view);
     void OnPlayerHealthChanged(IResource& health, double oldAmount, double newAmount);
     void OnReturnedHome(GlobalMapMovement& movement, const GlobalMapLocationDescription& lastLocation);
+    void OnLevelChanged(ExperienceResource& experience, int oldLevel, int newLevel);
     void OnChangeDay(bool isDay) { _isDay = isDay; }
     void OnFoundamentAdded();
 

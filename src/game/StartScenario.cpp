@@ -102,6 +102,13 @@ bool StartScenario::StartsInLocation() const {
     return _setup->Contains("place") && !Raw::GetBool(_setup, "on_map", false);
 }
 
+std::optional<Vector3> StartScenario::TakeStartPosition() const {
+    if (!_setup->Contains("position")) return {};
+    const Vector3 position = Raw::GetVector3(Raw::GetFloatList(_setup, "position"));
+    _setup->Remove("position");
+    return position;
+}
+
 NodePtr StartScenario::Save(const NodePtr& newGame) const {
     // A complete save must not inherit "init_empty_character", which would discard its character.
     const bool isComplete = Raw::TryGetNode(_document, "player")->Contains("character");
@@ -126,10 +133,6 @@ void StartScenario::Prepare(GameManager& manager) const {
         Give(character.Inventories(), std::string(item.Key()), Raw::Convert<int32_t>(item.Value()));
     SetAmounts(character.Stats(), Raw::TryGetNode(_setup, "stats"));
     SetAmounts(player.Resources(), Raw::TryGetNode(_setup, "resources"));
-    if (_setup->Contains("position")) {
-        character.SetPosition(Raw::GetVector3(Raw::GetFloatList(_setup, "position")), false);
-        character.InitPosition();
-    }
     for (const NodePtr& reward : Raw::GetNodeList(_setup, "rewards"))
         Description::BuildTypedDescription<IReward>(reward)->Award(&player);
     const GlobalMapMovement& movement = player.GlobalMapMovement();

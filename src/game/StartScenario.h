@@ -16,6 +16,7 @@ class StartScenario final : public IStartScenario {
     NodePtr Save(const NodePtr& newGame) const override;
     void Prepare(GameManager& manager) const override;
     bool StartsInLocation() const override;
+    std::optional<Vector3> TakeStartPosition() const override;
 
     /// The server time at which a complete save was written, else 0.
     double SavedAt() const;

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "design/Namespace.h"
+#include "platform/base/Vector.h"
 #include "platform/json/Json.h"
+
+#include <optional>
 
 namespace game {
 
@@ -17,6 +20,8 @@ class IStartScenario {
     virtual void Prepare(GameManager& manager) const = 0;
     /// The first scene is the player's current location, even where a normal start would open the map.
     virtual bool StartsInLocation() const = 0;
+    /// Where the player stands in the first location, instead of at its entrance. Answers once.
+    virtual std::optional<Vector3> TakeStartPosition() const = 0;
 };
 
 }  // namespace game

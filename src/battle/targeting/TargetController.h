@@ -18,10 +18,11 @@ class TargetController final : public ControllerBase {
     void StopFollow() { _targetTransform = nullptr; }
     void Hide();
 
+    Handle<SceneObject> Transform;  ///< the visible part
+
  private:
     void Place();
 
-    Handle<SceneObject> _transform;  // the visible part
     Handle<SceneObject> _targetTransform;
 };
 

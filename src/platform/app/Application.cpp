@@ -64,14 +64,16 @@ int Application::Run() {
 /// Frames run far ahead of real time, so each one first waits for the server and for worker threads. That
 /// keeps timeouts meaningful and a seeded run reproducible on any machine.
 void Application::RunScripted() {
-    while (!_quitRequested) {
-        ThreadedJob::WaitForAll();
-        _http->WaitForResponses();
-        const bool draws = _world.Single<Renderer>().enabled;
-        Frame(FrameLength);
-        if (draws) _window.Swap();
-    }
+    while (!_quitRequested) Step();
     if (_script) _script->OnGameQuit();
+}
+
+void Application::Step() {
+    ThreadedJob::WaitForAll();
+    _http->WaitForResponses();
+    const bool draws = _world.Single<Renderer>().enabled;
+    Frame(FrameLength);
+    if (draws) _window.Swap();
 }
 
 void Application::RunInteractive() {

@@ -54,6 +54,8 @@ class Application : public Tracked {
 
     /// Runs until Quit. Returns the exit code: non-zero when a script failed.
     int Run();
+    /// One frame of a scripted run, for tests and benchmarks that drive the loop themselves.
+    void Step();
     void Quit() { _quitRequested = true; }
     /// In a scripted run: time passes without frames, as while the game is in the background.
     void Sleep(double seconds);

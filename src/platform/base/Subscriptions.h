@@ -16,19 +16,28 @@ class Subscriptions {
     template <auto Method, class Owner, class... Args>
     void Add(Event<Args...>& event, Owner* owner) {
         if (!_token) _token = std::make_unique<Token>();
-        event.Add(_token.get(), [owner]([[maybe_unused]] Args... args) {
+        const auto call = [](Owner* self, [[maybe_unused]] Args&... args) {
             if constexpr (std::is_invocable_v<decltype(Method), Owner*>) {
-                (owner->*Method)();
+                (self->*Method)();
             } else {
-                (owner->*Method)(args...);
+                (self->*Method)(args...);
             }
-        });
+        };
+        event.Add(_token.get(), Handler<Owner, Args...>{owner, call});
     }
 
     void Clear() { _token.reset(); }
 
  private:
     struct Token : Tracked {};
+    /// A named type, so that the log line of a failing handler shows its owner.
+    template <class Owner, class... Args>
+    struct Handler {
+        void operator()(Args&... args) const { call(owner, args...); }
+
+        Owner* owner;
+        void (*call)(Owner*, Args&...);
+    };
 
     std::unique_ptr<Token> _token;
 };

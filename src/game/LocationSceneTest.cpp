@@ -1,0 +1,255 @@
+#include "actors/actions/attacks/Damage.h"
+#include "actors/actions/attacks/IWeaponAttackAction.h"
+#include "actors/actions/movement/MoveAction.h"
+#include "actors/actions/tasks/TimedActions.h"
+#include "app/DayNightTimeManager.h"
+#include "app/dialogs/ModalDialogController.h"
+#include "app/save/LocationsManager.h"
+#include "battle/actions/CircleAreaFieldController.h"
+#include "battle/arrows/ArrowController.h"
+#include "battle/targeting/CharacterMarkers.h"
+#include "battle/vehicles/LocationVehicles.h"
+#include "battle/vehicles/TransportController.h"
+#include "globalmap/model/transport/PaintPatternModel.h"
+#include "globalmap/model/transport/TransportModel.h"
+#include "inventory/IInventories.h"
+#include "inventory/stacks/InventoryStack.h"
+#include "location/model/LocationDescription.h"
+#include "location/scene/objects/LootChestProgressBarController.h"
+#include "platform/render/scene/Drawable.h"
+#include "rules/IResourceCollection.h"
+#include "rules/IStates.h"
+#include "tests/support/PlayedGame.h"
+
+#include <gmock/gmock.h>
+
+#include <malloc.h>
+
+namespace game {
+namespace {
+
+struct LocationSceneTest : testing::Test {
+    void Play(const std::string& setup = "{}") { game.emplace(R"({ "setup": )" + setup + "}"); }
+    BattleController& Battle() { return game->Battle(); }
+    CharacterModel& Hero() { return Battle().Character(); }
+
+    template <class Action, class... Args>
+    void Do(Args&&... args) {
+        auto action = MakeOwned<Action>(Hero(), std::forward<Args>(args)...);
+        action->Init();
+        Hero().Actions().Add(std::move(action));
+    }
+    void FinishActions() {
+        ASSERT_TRUE(game->RunUntil([&] { return Hero().Actions().IsEmpty(); }));
+    }
+    void Walk(Vector3 direction, float seconds) {
+        Do<MoveAction>(direction, Heading(direction), 1.0f, seconds);
+        FinishActions();
+    }
+    static void Strike(CharacterModel& target, CharacterModel& attacker, int damage) {
+        DealDamage(target, damage, attacker, attacker.Position(), attacker.Weapon(), 0);
+        SettleDeath(target, nullptr);
+    }
+    template <class T>
+    int CountInUse() {
+        return static_cast<int>(std::ranges::count_if(game->GetWorld().All<T>(), &PoolItemController::IsInited));
+    }
+    std::vector<std::string> OpenDialogs() {
+        std::vector<std::string> names;
+        for (const auto& dialog : game->Manager().ModelView.DialogsModel.CurrentOverlayDialogs) {
+            names.push_back(dialog->Object()->Name());
+        }
+        return names;
+    }
+
+    std::optional<PlayedGame> game;
+};
+
+size_t CountObjects(const std::vector<SceneObject*>& objects) {
+    size_t count = objects.size();
+    for (const SceneObject* object : objects) count += CountObjects(object->Children());
+    return count;
+}
+
+TEST_F(LocationSceneTest, KilledWolfTurnsFromEnemyTargetIntoUseTargetUntilLooted) {
+    Play(R"({ "equip": ["club"] })");
+    CharacterController& wolf = game->Spawn("wolf", {4, 0, 0});
+    const auto& enemies = Battle().PlayerView().EnemyTargetChecker();
+    const auto& usables = Battle().PlayerView().UseTargetChecker();
+    ASSERT_TRUE(game->RunUntil([&] { return Hero().Stats()["health"].Amount() < 100; }));
+    EXPECT_EQ(enemies.CurrentTarget(), wolf.CharacterContainer->EnemyMarckController.Get());
+    EXPECT_TRUE(game->GetWorld().Find("EnemyTargetMarker"));
+    EXPECT_EQ(usables.CurrentTarget(), nullptr);
+
+    for (int blow = 0; blow < 10 && !wolf.IsDead(); ++blow) {
+        Hero().Actions().Add(MakeAttack(Hero(), Player::Current(), Battle().Location(), &wolf.Model()));
+        FinishActions();
+    }
+    EXPECT_EQ(enemies.CurrentTarget(), nullptr);
+    EXPECT_FALSE(game->GetWorld().Find("EnemyTargetMarker"));
+    EXPECT_EQ(usables.CurrentTarget(), wolf.CharacterContainer->UseMarckController.Get());
+
+    wolf.Model().Inventories().ClearCells();
+    game->Step();
+    EXPECT_EQ(usables.CurrentTarget(), nullptr);
+}
+
+TEST_F(LocationSceneTest, DeathLeavesOneCorpseAndTheSecondOneBringsAGift) {
+    Play();
+    const auto countCorpses = [&] {
+        return std::ranges::count_if(Battle().Characters(), [](const auto& view) { return view->CheckUse(); });
+    };
+    for (int death = 1; death <= 2; ++death) {
+        EXPECT_THAT(OpenDialogs(), testing::IsEmpty());
+        CharacterController& wolf = game->Spawn("wolf", {1, 0, 0});
+        Strike(Hero(), wolf.Model(), 1000);
+        Battle().CharacterLeaveLocation(wolf.Model());
+        game->Run(1);
+        EXPECT_TRUE(Battle().PlayerView().IsDead());
+        game->Reenter();
+        EXPECT_FALSE(Hero().IsDead());
+        EXPECT_EQ(countCorpses(), 1);
+    }
+    EXPECT_THAT(OpenDialogs(), testing::ElementsAre("GoToShopGiftWeapon"));
+}
+
+TEST_F(LocationSceneTest, FirstWalkOffTheEdgeIsRefusedUntilThePlayerHasSteppedBack) {
+    Play();
+    const LocationDescription& location = Battle().Location().Description();
+    const float edge = location.MaxBorderX(), line = edge + location.LeaveBorder();
+
+    const Handle<CharacterController> deer = &game->Spawn("deer", {3, 0, 0});
+    const int count = Battle().Location().Characters().Count();
+    deer->Model().SetPosition({line + 1, 0, 0}, true);
+    ASSERT_TRUE(deer);  // others have three times the margin
+    deer->Model().SetPosition({edge + 3 * location.LeaveBorder(), 0, 0}, true);
+    EXPECT_FALSE(deer);
+    EXPECT_EQ(Battle().Location().Characters().Count(), count - 1);
+
+    Hero().SetPosition({line - 0.5f, 0, 0}, true);
+    Walk({1, 0, 0}, 0.5f);
+    EXPECT_THAT(OpenDialogs(), testing::ElementsAre("BuilderTutorial"));
+    Walk({-1, 0, 0}, 0.4f);
+    ASSERT_LT(Hero().Position().x, line);
+    Walk({1, 0, 0}, 0.5f);
+    EXPECT_FALSE(game->Manager().GameSceneManager->IsSwitching());
+
+    Hero().SetPosition({edge - 1, 0, 0}, true);
+    Hero().SetPosition({line - 0.5f, 0, 0}, true);
+    Walk({1, 0, 0}, 0.5f);
+    EXPECT_TRUE(game->Manager().GameSceneManager->IsSwitching());
+}
+
+TEST_F(LocationSceneTest, HitsOnThePlayerCalmOnlyAHostileTrader) {
+    Play();
+    CharacterModel& trader = game->Spawn("trader", {2, 0, 0}).Model();
+    Strike(Hero(), trader, 1);
+    EXPECT_EQ(trader.AggressionLevel(), 0);
+
+    for (int hit = 0; hit < 4; ++hit) Strike(trader, Hero(), 1);
+    for (int hit = 0; hit < 3; ++hit) {
+        EXPECT_EQ(trader.AggressionLevel(), 4);
+        Strike(Hero(), trader, 1);
+    }
+    EXPECT_EQ(trader.AggressionLevel(), 3);
+}
+
+TEST_F(LocationSceneTest, ActionViewsReturnWhatTheyTookFromThePools) {
+    Play(R"({ "equip": ["bow"] })");
+    for (const char* avatar : {"wight", "boar", "firethrower"}) {
+        SCOPED_TRACE(avatar);
+        CharacterModel& attacker = game->Spawn(avatar, {2, 0, 0}).Model();
+        ASSERT_TRUE(game->RunUntil([&] { return CountInUse<CircleAreaFieldController>() > 0; }));
+        Strike(attacker, Hero(), 1000);
+        EXPECT_EQ(CountInUse<CircleAreaFieldController>(), 0);
+    }
+
+    Hero().States().Activate("attack_pressed");
+    Hero().Actions().Add(MakeAttack(Hero(), Player::Current(), Battle().Location(), &game->Spawn("deer", {4, 0, 0}).Model()));
+    game->Run(0.2);
+    EXPECT_EQ(CountInUse<ArrowController>(), 1);
+    Hero().Actions().Clear();
+    EXPECT_EQ(CountInUse<ArrowController>(), 0);
+
+    Do<CleanlinessAction>();
+    Do<DefecateAction>();
+    game->Run(10);
+    EXPECT_EQ(CountInUse<LootChestProgressBarController>(), 1);
+    Hero().Actions().Clear();
+    EXPECT_EQ(CountInUse<LootChestProgressBarController>(), 0);
+}
+
+TEST_F(LocationSceneTest, OwnVehicleAppearsAtHomeOnceBuiltAndFollowsItsPaint) {
+    Play(R"({ "items": { "paint_red": 1, "paint_blue": 2 } })");
+    const auto& vehicles = Battle().Vehicles().Views();
+    EXPECT_THAT(vehicles, testing::IsEmpty());
+    Player::Current().Resources()["bike_built"].SetAmount(1);
+    Player::Current().Resources()["donut"].SetAmount(1);
+    ASSERT_EQ(vehicles.size(), 1u);
+    TransportController& bike = *vehicles[0];
+    EXPECT_TRUE(bike.IsSelf());
+
+    const auto paint = [&] { return bike.Container.Renderer->SharedMaterial()->GetTexture(MainTexture); };
+    const TexturePtr before = paint();
+    IInventories& slots = bike.TransportModel().Slots();
+    const auto pattern = InventoryStack::Build("pattern_rook");
+    pattern->ChangeAmount(1);
+    slots.Add(*pattern);
+    bike.TransportModel().PaintPatterns()["pattern_rook"].Buy(Hero(), slots, *slots.InventoryParts()[0]->Cells()[0]->Stack());
+    EXPECT_NE(paint(), before);
+
+    const Vector3 parked = bike.Container.RootTransform->Position();
+    bike.AnimateIncoming(Battle().PlayerView());
+    game->Run(2.5);
+    EXPECT_TRUE(Battle().PlayerView().IsCinematic);
+    game->Run(5);
+    EXPECT_FALSE(Battle().PlayerView().IsCinematic);
+    EXPECT_LT(Distance(bike.Container.RootTransform->Position(), parked), 0.01f);
+    EXPECT_EQ(Battle().PlayerView().UseTargetChecker().CurrentTarget(), &bike);
+}
+
+/// LOCATION_VISITS=50 makes it a soak test.
+TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothing) {
+    const char* wanted = std::getenv("LOCATION_VISITS");
+    const int visits = wanted ? std::atoi(wanted) : 4;
+    constexpr int WarmUp = 2;
+    Play();
+    GameManager& manager = game->Manager();
+    CharacterModel& hero = Hero();
+    size_t objects = 0, bytes = 0;
+
+    for (int visit = 1; visit <= visits; ++visit) {
+        hero.Stats()["health"].SetAmount(100);
+        CharacterModel& archer = game->Spawn("poacher", {7, 0, 0}).Model();
+        CharacterModel& victim = game->Spawn("bandit", {0, 0, 11}).Model();
+        const auto isFlying = [&](const ArrowController* arrow) {
+            return arrow->IsInited() && Distance(Flattened(arrow->Object()->Position()), archer.Position()) > 2;
+        };
+        ASSERT_TRUE(game->RunUntil([&] { return std::ranges::any_of(game->GetWorld().All<ArrowController>(), isFlying); }));
+        Strike(victim, hero, 1000);
+        game->Step();
+
+        manager.LocationsManager->FreeLocation("home", 0, true);
+        manager.GameSceneManager->UnloadScene();
+        game->Run(2);
+        ASSERT_EQ(game->FindBattle(), nullptr);
+        EXPECT_FALSE(hero.OnChangePosition.HasHandlers() || hero.OnHit.HasHandlers() ||
+                     hero.Actions().Changed.HasHandlers() || hero.BushState().BushChanged.HasHandlers() ||
+                     manager.DayNightTimeManager->OnChangeDay.HasHandlers());
+        // The sound manager's pool of sources grows to the loudest moment.
+        const auto sources = game->GetWorld().Find("Sounds")->Children().size();
+        if (visit == WarmUp) {
+            objects = CountObjects(game->GetWorld().Roots()) - sources;
+            bytes = mallinfo2().uordblks;
+        } else if (visit == visits) {
+            EXPECT_EQ(CountObjects(game->GetWorld().Roots()) - sources, objects);
+            EXPECT_LT(mallinfo2().uordblks, bytes + 1'000'000);
+            break;
+        }
+        manager.GameSceneManager->SwitchLevel("location");
+        ASSERT_TRUE(game->RunUntil([&] { return !manager.GameSceneManager->IsSwitching(); }));
+    }
+}
+
+}  // namespace
+}  // namespace game

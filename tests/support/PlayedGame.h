@@ -1,0 +1,92 @@
+#pragma once
+
+#include "actors/Characters.h"
+#include "app/GameManager.h"
+#include "app/GameServices.h"
+#include "app/scenes/GameSceneManager.h"
+#include "battle/BattleController.h"
+#include "battle/characters/CharacterController.h"
+#include "game/LocalServer.h"
+#include "game/Root.h"
+#include "game/StartScenario.h"
+#include "location/model/LocationModel.h"
+#include "platform/app/Application.h"
+#include "platform/base/math/Heading.h"
+#include "tests/support/TempFolder.h"
+#include "world/player/Player.h"
+
+namespace game {
+
+/// The real game with its local server, started from a scenario (docs/scripts.md) and stepped frame by frame.
+/// For tests and benchmarks of the game layer. Nothing is drawn until `Single<Renderer>().enabled` is set.
+class PlayedGame {
+ public:
+    /// Returns once the first scene is shown.
+    explicit PlayedGame(const std::string& scenario = "{}")
+        : _scenario(Write(scenario)), _server(_folder.Path(), ""), _application(Settings()) {
+        GetWorld().Single<GameServices>().startScenario = &_scenario;
+        _application.GetPreferences().SetInt("license", 1);
+        _application.GetPreferences().SetInt("patch_note", GameManager::Version);
+        _server.SetTime(_application.Clock().Now());
+        MakeRoot(_application, _server.ConfigurationAddress());
+        if (!RunUntil([&] { return FindBattle() && !Manager().GameSceneManager->IsSwitching(); }, 60)) {
+            throw std::runtime_error("the game did not reach a location");
+        }
+    }
+    ~PlayedGame() { Manager().OnApplicationQuit(); }
+
+    World& GetWorld() { return _application.GetWorld(); }
+    GameManager& Manager() const { return GameManager::Instance(); }
+    /// Null between two scenes.
+    BattleController* FindBattle() {
+        const std::vector<BattleController*> scenes = GetWorld().All<BattleController>();
+        return scenes.empty() || scenes[0]->Characters().empty() ? nullptr : scenes[0];
+    }
+    BattleController& Battle() { return *Handle<BattleController>(FindBattle()); }
+
+    void Step() {
+        if (_application.GetHttp().IsBusy()) _server.SetTime(_application.Clock().Now());
+        _application.Step();
+    }
+    /// False after `timeout` seconds of game time.
+    bool RunUntil(const std::function<bool()>& condition, double timeout = 20) {
+        for (; timeout > 0 && !condition(); timeout -= Application::FrameLength) Step();
+        return condition();
+    }
+    void Run(double seconds) {
+        RunUntil([] { return false; }, seconds);
+    }
+
+    /// At an offset from the player's character, facing them.
+    CharacterController& Spawn(const std::string& avatarId, Vector3 offset) {
+        BattleController& battle = Battle();
+        return *Handle<CharacterController>(battle.FindView(&battle.Location().Characters().CreateAvatar(
+            avatarId, battle.Character().Position() + offset, &Player::Current(), Heading(-offset), "", 0)));
+    }
+    /// Loads the player's current location anew, as a revival does.
+    void Reenter() {
+        Battle().DetachBattleSystems();
+        Manager().GameSceneManager->SwitchLevel("location");
+        RunUntil([&] { return !Manager().GameSceneManager->IsSwitching(); });
+    }
+
+ private:
+    std::filesystem::path Write(const std::string& scenario) {
+        _folder.Write("scenario.json", scenario);
+        return _folder.Path() / "scenario.json";
+    }
+    ApplicationSettings Settings() const {
+        ApplicationSettings settings;
+        settings.dataFolder = _folder.Path();
+        settings.script = ParseScript("wait 100000");
+        settings.seed = 1;
+        return settings;
+    }
+
+    test::TempFolder _folder;
+    StartScenario _scenario;
+    LocalServer _server;
+    Application _application;
+};
+
+}  // namespace game
