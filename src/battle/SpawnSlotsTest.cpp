@@ -11,7 +11,8 @@ TEST(SpawnSlotsTest, PreferredAvatarsTakeTheNearestFreeSlotsBeforeTheOthersChoos
     const std::vector<std::string> avatars{"deer", "guard", "guard", "deer", "wolf"};
     const std::vector<std::pair<std::string, Vector2>> preferred{{"guard", {11, 0}}};
 
-    EXPECT_THAT(AssignCharacterSlots(avatars, preferred, slots), testing::ElementsAre(1u, 0u, 3u, 2u, std::nullopt));
+    EXPECT_THAT(AssignCharacterSlots(avatars, preferred, slots),
+                testing::ElementsAre(1u, 0u, 3u, 2u, std::nullopt));
 }
 
 }  // namespace

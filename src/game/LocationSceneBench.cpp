@@ -51,9 +51,18 @@ void LocationFrame(benchmark::State& state, const GraphicsQuality& quality, doub
     for (auto _ : state) brawl.Step();
     bench::Target::Time(state, budget);
 }
-BENCHMARK_CAPTURE(LocationFrame, Low, GraphicsQuality::Low, 12)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
-BENCHMARK_CAPTURE(LocationFrame, High, GraphicsQuality::High, 25)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
-BENCHMARK_CAPTURE(LocationFrame, Ultra, GraphicsQuality::Ultra, 40)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
+BENCHMARK_CAPTURE(LocationFrame, Low, GraphicsQuality::Low, 12)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(100);
+BENCHMARK_CAPTURE(LocationFrame, High, GraphicsQuality::High, 25)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(100);
+BENCHMARK_CAPTURE(LocationFrame, Ultra, GraphicsQuality::Ultra, 40)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->Iterations(100);
 
 void LocationOwnMilliseconds(benchmark::State& state) {
     Brawl brawl(GraphicsQuality::High, 25);
@@ -85,7 +94,8 @@ void LocationLongestFrameOfAMinute(benchmark::State& state) {
 }
 BENCHMARK(LocationLongestFrameOfAMinute)->Iterations(60 * 30)->Repetitions(1);
 
-/// From the request to the first drawn frame, unloading included. Scripted frames spend no real time on waits.
+/// From the request to the first drawn frame, unloading included. Scripted frames spend no real time on
+/// waits.
 void LocationEnter(benchmark::State& state) {
     PlayedGame game(R"({ "setup": { "place": "birch_hollow" } })");
     bool& draws = game.GetWorld().Single<Renderer>().enabled;

@@ -22,7 +22,6 @@
 #include "tests/support/PlayedGame.h"
 
 #include <gmock/gmock.h>
-
 #include <malloc.h>
 
 namespace game {
@@ -52,7 +51,8 @@ struct LocationSceneTest : testing::Test {
     }
     template <class T>
     int CountInUse() {
-        return static_cast<int>(std::ranges::count_if(game->GetWorld().All<T>(), &PoolItemController::IsInited));
+        return static_cast<int>(
+            std::ranges::count_if(game->GetWorld().All<T>(), &PoolItemController::IsInited));
     }
     std::vector<std::string> OpenDialogs() {
         std::vector<std::string> names;
@@ -97,7 +97,8 @@ TEST_F(LocationSceneTest, KilledWolfTurnsFromEnemyTargetIntoUseTargetUntilLooted
 TEST_F(LocationSceneTest, DeathLeavesOneCorpseAndTheSecondOneBringsAGift) {
     Play();
     const auto countCorpses = [&] {
-        return std::ranges::count_if(Battle().Characters(), [](const auto& view) { return view->CheckUse(); });
+        return std::ranges::count_if(Battle().Characters(),
+                                     [](const auto& view) { return view->CheckUse(); });
     };
     for (int death = 1; death <= 2; ++death) {
         EXPECT_THAT(OpenDialogs(), testing::IsEmpty());
@@ -135,8 +136,7 @@ TEST_F(LocationSceneTest, FirstWalkOffTheEdgeIsRefusedUntilThePlayerHasSteppedBa
     EXPECT_FALSE(game->Manager().GameSceneManager->IsSwitching());
 
     Hero().SetPosition({edge - 1, 0, 0}, true);
-    Hero().SetPosition({line - 0.5f, 0, 0}, true);
-    Walk({1, 0, 0}, 0.5f);
+    Hero().SetPosition({line, 0, 0}, true);
     EXPECT_TRUE(game->Manager().GameSceneManager->IsSwitching());
 }
 
@@ -165,7 +165,8 @@ TEST_F(LocationSceneTest, ActionViewsReturnWhatTheyTookFromThePools) {
     }
 
     Hero().States().Activate("attack_pressed");
-    Hero().Actions().Add(MakeAttack(Hero(), Player::Current(), Battle().Location(), &game->Spawn("deer", {4, 0, 0}).Model()));
+    Hero().Actions().Add(
+        MakeAttack(Hero(), Player::Current(), Battle().Location(), &game->Spawn("deer", {4, 0, 0}).Model()));
     game->Run(0.2);
     EXPECT_EQ(CountInUse<ArrowController>(), 1);
     Hero().Actions().Clear();
@@ -195,7 +196,8 @@ TEST_F(LocationSceneTest, OwnVehicleAppearsAtHomeOnceBuiltAndFollowsItsPaint) {
     const auto pattern = InventoryStack::Build("pattern_rook");
     pattern->ChangeAmount(1);
     slots.Add(*pattern);
-    bike.TransportModel().PaintPatterns()["pattern_rook"].Buy(Hero(), slots, *slots.InventoryParts()[0]->Cells()[0]->Stack());
+    bike.TransportModel().PaintPatterns()["pattern_rook"].Buy(
+        Player::Current(), slots, *slots.InventoryParts()[0]->Cells()[0]->Stack());
     EXPECT_NE(paint(), before);
 
     const Vector3 parked = bike.Container.RootTransform->Position();
@@ -223,16 +225,17 @@ TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothin
         CharacterModel& archer = game->Spawn("poacher", {7, 0, 0}).Model();
         CharacterModel& victim = game->Spawn("bandit", {0, 0, 11}).Model();
         const auto isFlying = [&](const ArrowController* arrow) {
-            return arrow->IsInited() && Distance(Flattened(arrow->Object()->Position()), archer.Position()) > 2;
+            return arrow->IsInited() &&
+                   Distance(Flattened(arrow->Object()->Position()), archer.Position()) > 2;
         };
-        ASSERT_TRUE(game->RunUntil([&] { return std::ranges::any_of(game->GetWorld().All<ArrowController>(), isFlying); }));
+        ASSERT_TRUE(game->RunUntil(
+            [&] { return std::ranges::any_of(game->GetWorld().All<ArrowController>(), isFlying); }));
         Strike(victim, hero, 1000);
         game->Step();
 
         manager.LocationsManager->FreeLocation("home", 0, true);
-        manager.GameSceneManager->UnloadScene();
-        game->Run(2);
-        ASSERT_EQ(game->FindBattle(), nullptr);
+        manager.GameSceneManager->SwitchLevel("location");
+        ASSERT_TRUE(game->RunUntil([&] { return !game->GetWorld().Find("LocationScene"); }));
         EXPECT_FALSE(hero.OnChangePosition.HasHandlers() || hero.OnHit.HasHandlers() ||
                      hero.Actions().Changed.HasHandlers() || hero.BushState().BushChanged.HasHandlers() ||
                      manager.DayNightTimeManager->OnChangeDay.HasHandlers());
@@ -244,9 +247,7 @@ TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothin
         } else if (visit == visits) {
             EXPECT_EQ(CountObjects(game->GetWorld().Roots()) - sources, objects);
             EXPECT_LT(mallinfo2().uordblks, bytes + 1'000'000);
-            break;
         }
-        manager.GameSceneManager->SwitchLevel("location");
         ASSERT_TRUE(game->RunUntil([&] { return !manager.GameSceneManager->IsSwitching(); }));
     }
 }

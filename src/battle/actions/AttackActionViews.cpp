@@ -20,7 +20,6 @@
 #include "inventory/IInventories.h"
 #include "inventory/IInventoryStack.h"
 #include "inventory/cells/InventoryCell.h"
-#include "rules/IResourceCollection.h"
 #include "ui/effects/SfxControllers.h"
 
 namespace game {
@@ -106,8 +105,6 @@ void FollowAttackActionView::OnStartAttack() {
 void AreaAttackActionView::OnStart() {
     AttackActionView::OnStart();
     ShowFields();
-    _subscriptions.Add<&AreaAttackActionView::OnHealthChanged>(
-        _character.Model().Stats()["health"].AmountChanged, this);
 }
 
 void AreaAttackActionView::ShowField(Vector3 position, Vector3 rotation, float radius, float angle) {
@@ -124,16 +121,9 @@ void AreaAttackActionView::OnHit(bool critical, bool blankShot) {
     if (SfxInstanceController* splash = _character.CharacterContainer->AttackSplashSfx.Get()) splash->Play();
 }
 
-void AreaAttackActionView::OnHealthChanged(IResource&, double, double newAmount) {
-    if (newAmount <= 0) ReleaseFields();
-}
-
 void AreaAttackActionView::OnDispose() {
     AttackActionView::OnDispose();
-    ReleaseFields();
-}
-
-void AreaAttackActionView::ReleaseFields() {
+    if (FieldsOutliveAttack() && !_character.IsDead()) return;
     for (const auto& [field, use] : std::exchange(_circleAreaFields, {})) {
         if (field && field->UseCount() == use) field->Dispose();
     }
@@ -166,7 +156,7 @@ void BombardierAttackActionView::OnHit(bool critical, bool blankShot) {
 }
 
 void BombardierAttackActionView::OnDispose() {
-    AttackActionView::OnDispose();
+    AreaAttackActionView::OnDispose();
     for (const Handle<ThrownShell>& shell : std::exchange(_shells, {})) {
         if (shell) shell->Object()->Destroy();
     }

@@ -10,7 +10,6 @@ namespace game {
 class BombardierWeaponAttackAction;
 class CircleAreaFieldController;
 class ConeWeaponAttackAction;
-class IResource;
 class IWeaponAttackAction;
 class RadiusWeaponAttackAction;
 class ThrownShell;
@@ -66,6 +65,8 @@ class AreaAttackActionView : public AttackActionView {
     void OnHit(bool critical, bool blankShot) override;
     void OnDispose() override;
     virtual void ShowFields() = 0;
+    /// They fade by themselves when the attack ends.
+    virtual bool FieldsOutliveAttack() const { return false; }
     void ShowField(Vector3 position, Vector3 rotation, float radius, float angle);
 
  private:
@@ -74,9 +75,6 @@ class AreaAttackActionView : public AttackActionView {
         Handle<CircleAreaFieldController> field;
         int use;
     };
-
-    void OnHealthChanged(IResource& health, double oldAmount, double newAmount);
-    void ReleaseFields();
 
     std::vector<Lease> _circleAreaFields;
 };
@@ -99,7 +97,6 @@ class ConeAttackActionView final
     void ShowFields() override;
 };
 
-/// Its fields outlive it and fade by themselves.
 class BombardierAttackActionView final
     : public CharacterActionViewBase<BombardierWeaponAttackAction, AreaAttackActionView> {
  public:
@@ -110,6 +107,7 @@ class BombardierAttackActionView final
     void ShowFields() override;
     void OnHit(bool critical, bool blankShot) override;
     void OnDispose() override;
+    bool FieldsOutliveAttack() const override { return true; }
 
     std::vector<Handle<ThrownShell>> _shells;  // not yet landed
 };

@@ -1,6 +1,5 @@
-#include "battle/targeting/TargetCheckerController.h"
-
 #include "battle/targeting/MarckController.h"
+#include "battle/targeting/TargetCheckerController.h"
 #include "battle/targeting/TargetController.h"
 #include "platform/physics/colliders/CapsuleCollider.h"
 #include "platform/scene/World.h"
@@ -31,7 +30,8 @@ struct TargetCheckerTest : testing::Test {
         zone.Inited = true;
         ground.Transform = &marker;
         ground.Hide();
-        checker.OnVisionChange.Add(&checker, [this](IUseTargetController* target) { changes.push_back(target); });
+        checker.OnVisionChange.Add(&checker,
+                                   [this](IUseTargetController* target) { changes.push_back(target); });
     }
     Prop* Enter(float x, float radius) {
         SceneObject* object = world.Make("Prop");
