@@ -1,7 +1,3 @@
-#include "game/LocalServer.h"
-#include "game/Root.h"
-#include "platform/app/Application.h"
-#include "platform/resources/Resources.h"
 #include "tests/support/Bench.h"
 
 #include <cstdlib>
@@ -12,39 +8,6 @@ namespace game {
 namespace {
 
 const std::filesystem::path Folder = std::filesystem::temp_directory_path() / "rookmoor-bench";
-
-double Megabytes() {
-    std::istringstream pages(ReadFile("/proc/self/statm").value());
-    double all = 0, resident = 0;
-    pages >> all >> resident;
-    return resident * 4096 / 1e6;
-}
-
-/// Resident memory with all design data loaded, beyond that of an empty window.
-void GameMegabytes(benchmark::State& state) {
-    double needed = 0;
-    for (auto _ : state) {
-        ApplicationSettings settings;
-        settings.dataFolder = Folder / "player";
-        settings.script = ParseScript("wait 1000");
-        Application application(std::move(settings));
-        application.GetPreferences().SetInt("license", 1);
-        LocalServer server(application.DataFolder(), "");
-        int frames = 0;
-        application.FrameEnded.Add(&application, [&](double) {
-            server.SetTime(application.Clock().Now());
-            if (++frames == 10) {
-                needed = -Megabytes();
-                MakeRoot(application, server.ConfigurationAddress());
-            }
-            if (frames == 1000) application.Quit();
-        });
-        application.Run();
-        needed += Megabytes();
-    }
-    bench::Target::AtMost(state, needed, 150);
-}
-BENCHMARK(GameMegabytes)->Iterations(1)->Repetitions(1);
 
 /// Process start to the first screenshot, including shutdown.
 void GameSecondStart(benchmark::State& state) {

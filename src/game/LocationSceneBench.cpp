@@ -2,6 +2,7 @@
 #include "platform/render/GlStateCache.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Renderer.h"
+#include "platform/resources/Resources.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
 #include "tests/support/Bench.h"
@@ -9,6 +10,7 @@
 #include "ui/GraphicsQuality.h"
 
 #include <chrono>
+#include <sstream>
 
 namespace game {
 namespace {
@@ -19,10 +21,31 @@ double MillisecondsSince(Clock::time_point start) {
     return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
 }
 
+double ResidentMegabytes() {
+    std::istringstream pages(ReadFile("/proc/self/statm").value());
+    double all = 0, resident = 0;
+    pages >> all >> resident;
+    return resident * 4096 / 1e6;
+}
+
+/// Opens the window that all benchmarks here share.
+struct BenchWindow {
+    BenchWindow() { EmptyMegabytes(); }
+
+    static double EmptyMegabytes() {
+        static const double megabytes = [] {
+            static auto* window = new Window("bench", 1280, 720);  // outlives the caches of GL objects
+            window->Swap();
+            return ResidentMegabytes();
+        }();
+        return megabytes;
+    }
+};
+
 /// The densest wood, with every kind of fighter around a player who never dies.
-struct Brawl : PlayedGame {
+struct Brawl : BenchWindow, PlayedGame {
     Brawl(const GraphicsQuality& quality, int characters)
-        : PlayedGame(R"({ "setup": { "place": "birch_hollow", "position": [0, 0, 0] } })") {
+        : PlayedGame(R"({ "setup": { "place": "poachers_wood", "position": [0, 0, 0] } })") {
         Manager().QualityChanged.SetItem(&quality);
         auto& health = Battle().Character().Stats().Get<LimitedResource>("health");
         health.SetBoostAmount(1e6);
@@ -45,6 +68,14 @@ struct Brawl : PlayedGame {
         return (ThreadSeconds() - start - TakeDrawStats().driverSeconds) * 1000 / frames;
     }
 };
+
+/// Resident memory beyond that of an empty window. First in the file, before the others grow the heap.
+void LocationMegabytes(benchmark::State& state) {
+    Brawl brawl(GraphicsQuality::Ultra, 25);
+    for (auto _ : state) brawl.Step();
+    bench::Target::AtMost(state, ResidentMegabytes() - BenchWindow::EmptyMegabytes(), 200);
+}
+BENCHMARK(LocationMegabytes)->Iterations(100)->Repetitions(1);
 
 void LocationFrame(benchmark::State& state, const GraphicsQuality& quality, double budget) {
     Brawl brawl(quality, 25);
@@ -97,7 +128,8 @@ BENCHMARK(LocationLongestFrameOfAMinute)->Iterations(60 * 30)->Repetitions(1);
 /// From the request to the first drawn frame, unloading included. Scripted frames spend no real time on
 /// waits.
 void LocationEnter(benchmark::State& state) {
-    PlayedGame game(R"({ "setup": { "place": "birch_hollow" } })");
+    const BenchWindow window;
+    PlayedGame game(R"({ "setup": { "place": "poachers_wood" } })");
     bool& draws = game.GetWorld().Single<Renderer>().enabled;
     for (auto _ : state) {
         draws = false;

@@ -19,6 +19,7 @@
 #include "platform/render/scene/Drawable.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IStates.h"
+#include "tests/support/Picture.h"
 #include "tests/support/PlayedGame.h"
 
 #include <gmock/gmock.h>
@@ -28,6 +29,7 @@ namespace game {
 namespace {
 
 struct LocationSceneTest : testing::Test {
+    LocationSceneTest() { test::DrawingWindow(); }
     void Play(const std::string& setup = "{}") { game.emplace(R"({ "setup": )" + setup + "}"); }
     BattleController& Battle() { return game->Battle(); }
     CharacterModel& Hero() { return Battle().Character(); }

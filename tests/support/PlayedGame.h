@@ -18,7 +18,8 @@
 namespace game {
 
 /// The real game with its local server, started from a scenario (docs/scripts.md) and stepped frame by frame.
-/// For tests and benchmarks of the game layer. Nothing is drawn until `Single<Renderer>().enabled` is set.
+/// Open the program's window first. For tests and benchmarks of the game layer. Nothing is drawn until
+/// `Single<Renderer>().enabled` is set.
 class PlayedGame {
  public:
     /// Returns once the first scene is shown.

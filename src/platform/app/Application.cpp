@@ -26,7 +26,10 @@ Application::Application(ApplicationSettings settings)
       _clock(_settings.dataFolder / "clock", _settings.script.has_value(),
              _settings.script && _settings.seed ? std::optional(SeededStartTime) : std::nullopt),
       _preferences(_settings.dataFolder / "preferences.json"),
-      _window(_settings.title, _settings.width, _settings.height),
+      _ownWindow(Window::Current()
+                     ? nullptr
+                     : std::make_unique<Window>(_settings.title, _settings.width, _settings.height)),
+      _window(*Window::Current()),
       _http(MakeHttp()),
       _audio(_settings.script ? Audio::Output::Loopback : Audio::Output::Device),
       _device(MakeDesktopDevice(

@@ -70,7 +70,9 @@ class Application : public Tracked {
     ApplicationSettings _settings;
     DeviceClock _clock;
     Preferences _preferences;
-    Window _window;
+    std::unique_ptr<Window>
+        _ownWindow;  // none in a test program, whose cached textures need one lasting context
+    Window& _window;
     std::unique_ptr<Http> _http;
     Audio _audio;
     Device _device;
