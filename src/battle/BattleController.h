@@ -16,6 +16,7 @@ namespace game {
 
 class BattleSystems;
 class BattleUiController;
+class BuilderController;
 class CameraSystemController;
 class CharacterController;
 class CharacterModel;
@@ -54,6 +55,7 @@ class BattleController final : public BattleControllerBase {
     Handle<game::CameraSystemController> CameraSystemController;
     Handle<TargetController> UseTargetController, EnemyTargetController;
     Handle<SunLightSystem> SunLightController;
+    Handle<game::BuilderController> BuilderController;
     Handle<game::CharacterGenerationController> CharacterGenerationController;
 
     game::BattleUiModelView BattleUiModelView;

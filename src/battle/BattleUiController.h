@@ -12,6 +12,8 @@ class Camera;
 namespace game {
 
 class BattleController;
+class BuildButtonsController;
+class BuilderUiController;
 class CharacterSpeechController;
 class DeathScreenController;
 class DpadController;
@@ -36,6 +38,8 @@ struct BattleUiContainer {
     Handle<Canvas> OverlayCanvas;
     Handle<game::CharacterSpeechController> CharacterSpeechController;
     Handle<game::MainUiController> MainUiController;
+    Handle<game::BuilderUiController> BuilderUiController;
+    Handle<game::BuildButtonsController> BuildButtonsController;
     Handle<game::DpadController> DpadController;
     Handle<game::EmotionsController> EmotionsController;
     Handle<game::TooltipController> TooltipController;

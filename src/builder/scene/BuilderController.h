@@ -1,0 +1,193 @@
+#pragma once
+
+#include "builder/model/BuilderChecks.h"
+#include "builder/scene/grids/BuilderGrid.h"
+#include "platform/base/Subscriptions.h"
+#include "ui/ControllerBase.h"
+
+#include <memory>
+
+namespace game {
+
+class BattleController;
+class BuilderModel;
+class BuilderRoof;
+class BuilderStructureContainer;
+class GameManager;
+class GradeableBuilding;
+class LocationController;
+class LocationModel;
+struct TouchControllerGesture;
+enum class BuildButtons;
+enum class StructureType;
+
+struct BuilderContainer {
+    void Read(Fields& fields);
+
+    Handle<SceneObject> DraftsTransform;
+    BuilderGridContainer Foundations, Walls, Furniture;
+    Handle<BuilderRoof> Roof;
+    Handle<MeshRenderer> FoundationGridRenderer;  ///< the cell overlay of build mode: a unit quad
+};
+
+/// Shows the base of a location and lets the player edit it. In build mode it owns the camera focus, the taps
+/// on the ground, the selection and the draft: the structure that is being placed or moved. The model decides
+/// and pays; this translates cells and brings the scene in line. Template: "builder/Builder". See
+/// docs/building.md.
+class BuilderController final : public ControllerBase {
+ public:
+    void Read(Fields& fields) override;
+    /// After the location is generated, before the characters are placed.
+    void Init(GameManager& manager, game::BattleController& battleController, LocationModel& location,
+              LocationController& locationController);
+    void Dispose() override;
+    void OnFrame() override;
+
+    game::BuilderContainer BuilderContainer;
+
+    GameManager& Manager() const { return *_manager; }
+    game::BattleController& BattleController() const { return *_battleController; }
+    LocationModel& Location() const { return *_locationModel; }
+    bool IsHome() const;
+    /// Throws for All and None.
+    BuilderGrid& Grid(StructureType type) const;
+
+    /// The scene cell of a foundation or furniture cell of the model, and of a wall cell.
+    static BuilderCellCoords GetViewCoords(int x, int z) { return {x + 1, z + 1}; }
+    static BuilderCellCoords GetWallViewCoords(int x, int z) { return {x + 2, z + 2}; }
+
+    // Build mode. Callers set the HUD's UiState themselves.
+    void ChangeBuilderMode(bool builderMode);
+    bool BuilderMode() const { return _builderMode; }
+    /// 0: foundations and walls can be selected; 1: furniture.
+    void ChangeStructureCategory(int structureCategory, bool changeEnabled);
+
+    // The roof.
+    void UpdateRoof();
+    void ShowRoof(bool show);
+    bool IsRootShow() const;
+
+    // The draft.
+    /// Puts a draft on a free cell: near the middle of the screen the first time, else near the last one.
+    void StartBuilding(const StructureView& structureView, bool firstTime);
+    void CancelBuilding() { DestroyDraft(); }
+    void DestroyDraft();
+    bool HasDraft() const { return bool(_draftStructureController); }
+
+    // The selection.
+    void SelectStructure(BuilderCellCoords cellCoords, const BuilderGrid& grid);
+    void DeselectStructure();
+    BuilderStructureControllerBase* SelectedStructure() const { return _selectedStructureController.Get(); }
+    /// Of the draft, else of the selected structure, else None.
+    StructureType GetSelectionType() const;
+
+    // Changes of the model (BuilderEditing.cpp). With `checkOnly` they only answer. Cells are scene cells, by
+    // default that of the draft or the selected structure. `building` receives the new or changed model.
+    ECheckBuilding TryCompleteBuildingInModel(const StructureView& structureView, Building*& building,
+                                              bool checkOnly, OptionalCell checkCoords = {});
+    ECheckBuilding TryUpgradeBuildingInModel(StructureType type, bool checkOnly,
+                                             OptionalCell checkCoords = {});
+    /// OK or ERROR. The walls that fall with a foundation also leave the scene.
+    ECheckBuilding TryDestroyBuildingInModel(StructureType type, bool checkOnly,
+                                             OptionalCell checkCoords = {});
+    ECheckPlaceFurnitureState TryCompleteFurnitureBuildingInModel(const StructureView& structureView,
+                                                                  int rotationIndex, Building*& building,
+                                                                  bool checkOnly,
+                                                                  OptionalCell checkCoords = {});
+    bool TryCompleteFurnitureTranslateInModel(const StructureView& structureView, int rotationIndex,
+                                              bool checkOnly, OptionalCell checkCoords = {});
+    ECheckRemoveFurnitureState TryCompleteFurnitureRemoveInModel(bool checkOnly,
+                                                                 OptionalCell checkCoords = {});
+    /// Without check or reward. Takes a model cell, unlike the others.
+    void FurnitureDestroyInModel(BuilderCellCoords modelCoords);
+    void RotateFurniture(int rotationIndex, OptionalCell checkCoords = {});
+
+    // The changes of the scene that follow them (BuilderEditing.cpp).
+    void CompleteBuilding(Building& model, const StructureView& structureView, int rotationIndex,
+                          bool recombine) {
+        CompleteBuilding(model, structureView, _selectCoords, rotationIndex, recombine);
+    }
+    void CompleteBuilding(Building& model, const StructureView& structureView, BuilderCellCoords coords,
+                          int rotationIndex, bool recombine);
+    /// Replaces the selected structure's object by that of its new grade.
+    void UpgradeBuilding();
+    /// Removes the selected structure's object.
+    void DestroyBuilding(bool useSfx);
+    /// For a wall it also requests a roof update.
+    void DestroyBuilding(const StructureView& structureView, BuilderCellCoords coords, bool useSfx);
+    /// Hides the selected piece behind a draft of it. The model keeps it at its source until the move is
+    /// confirmed.
+    void PrepareMoving();
+    void CompleteMoving();
+    void CancelMoving();
+    /// Turns the selected structure or the draft to its next rotation.
+    void RotateBuilding();
+    static void RotateStructure(BuilderStructureContainer& structureContainer, int rotationIndex,
+                                bool instant);
+
+    // For the grids.
+    /// Null, with an error in the log, when the view's template has no structure controller.
+    BuilderStructureControllerBase* InstantiateStructure(const StructureView& structureView,
+                                                         SceneObject& parent);
+    /// Merges the cell's chunk, or all of the grid's, at the end of the frame: once, however often it is
+    /// asked for.
+    void RecombineGrid(BuilderGrid& grid, OptionalCell cell);
+
+ private:
+    struct BuilderSelector {
+        StructureType Type;
+        OptionalCell DirectCoords{}, FreeCoords{};
+    };
+
+    BuilderModel& Model() const;
+    void InitFoundationGridOverlay();
+    void LoadBuilderSetup();
+    Routine RecombineGrids();
+    void ChangeCategorySelectable(bool structureSelectable, bool furnitureSelectable);
+
+    void OnSwipe(const TouchControllerGesture& gesture);
+    void OnSwipeEnd() { _swipeVector = {0, 0}; }
+    void OnSimpleTap(const TouchControllerGesture& gesture);
+    BuilderSelector ScreenSelection(Vector2 screenPosition, StructureType gridType,
+                                    StructureType raycastType);
+    BuilderStructureControllerBase* ScreenRaycast(Vector2 screenPosition, StructureType raycastType) const;
+    BuilderSelector ScreenToGroundPlane(Vector2 screenPosition, StructureType gridType);
+    void SetFollowPosition(Vector3 position);
+
+    void CreateDraft(const StructureView& structureView, BuilderCellCoords cellCoords);
+    void MoveDraft(BuilderCellCoords cellCoords);
+    void ChangeDraftAvailable();
+    /// The build buttons and the off-screen pointer.
+    void ShowButtons(BuilderStructureControllerBase& structure, BuildButtons type);
+    void HideButtons();
+    static float GetStructureRotation(const BuilderStructureContainer& structureContainer);
+
+    void OnWallRemovedByFoundament(const GradeableBuilding& wall);
+    std::vector<BuilderCellCoords> GetFootprint(const StructureView& structureView,
+                                                BuilderCellCoords coords) const;
+    bool CheckFurnitureBlockedSlots(const StructureView& structureView, BuilderCellCoords coords) const;
+    void FlexGrass(const StructureView& structureView, BuilderCellCoords coords, bool flex);
+    void FinishMoving();
+
+    Vector2 CameraScrollSpeed{7, 10};
+    bool _builderMode = false;
+    GameManager* _manager = nullptr;
+    game::BattleController* _battleController = nullptr;
+    LocationModel* _locationModel = nullptr;
+    LocationController* _locationController = nullptr;
+    std::unique_ptr<BuilderGrid> _builderGridFoundation, _builderGridWall, _builderGridFurniture;
+    RoutineHandle _recombine;
+    Subscriptions _touchSubscriptions;
+
+    Vector3 _followPosition{0, 0, 0};
+    Vector2 _swipeVector{0, 0};  // in screen heights per frame
+    Vector2 _gridScale{0, 0};    // world size of the buildable area
+
+    OptionalCell _startCoords;        // where the search for the next free cell starts
+    BuilderCellCoords _selectCoords;  // of the draft or the selected structure
+    OptionalCell _movedSourceCoords;
+    Handle<BuilderStructureControllerBase> _draftStructureController, _selectedStructureController,
+        _movedSourceStructureController;
+};
+
+}  // namespace game

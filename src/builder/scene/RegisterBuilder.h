@@ -1,0 +1,12 @@
+#pragma once
+
+namespace platform {
+class ComponentTypes;
+}
+
+namespace game {
+
+/// The components of the builder: its scene and its UI.
+void RegisterBuilder(platform::ComponentTypes& types);
+
+}  // namespace game

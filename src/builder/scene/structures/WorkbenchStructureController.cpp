@@ -1,0 +1,81 @@
+#include "builder/scene/structures/WorkbenchStructureController.h"
+
+#include "app/AudioViews.h"
+#include "app/GameManager.h"
+#include "app/SoundManager.h"
+#include "builder/model/furniture/FurnitureBuilding.h"
+#include "builder/model/workbench/FuelWorkbench.h"
+#include "design/References.h"
+
+namespace game {
+
+IWorkbench& WorkbenchStructureController::Workbench() const { return _workbenchFurniture->Workbench(); }
+
+void WorkbenchStructureController::OnAttach() {
+    _workbenchFurniture = &dynamic_cast<WorkbenchFurnitureBuilding&>(*Building());
+    Resume();
+    _subscriptions.Add<&WorkbenchStructureController::StartFx>(Workbench().Started, this);
+    _subscriptions.Add<&WorkbenchStructureController::WorkbenchOnStoped>(Workbench().Stoped, this);
+}
+
+void WorkbenchStructureController::Dispose() {
+    StopRoutines();
+    UsableStructure::Dispose();
+}
+
+void WorkbenchStructureController::Resume() {
+    Workbench().Update();
+    IsBusy() ? StartFx() : StopFx();
+}
+
+bool WorkbenchStructureController::IsBusy() const { return Workbench().Working(); }
+
+void WorkbenchStructureController::WorkbenchOnStoped() {
+    if (!IsBusy()) StopFx();
+}
+
+void WorkbenchStructureController::StartFx() {
+    _effects.SetWorking(*Container, true);
+    if (_updateRoutine.IsDone()) _updateRoutine = StartRoutine(UpdateWorkbench());
+}
+
+void WorkbenchStructureController::StopFx() {
+    _effects.SetWorking(*Container, false);
+    std::exchange(_updateRoutine, {}).Stop();
+}
+
+/// Waits first: whatever starts the work has just updated the model.
+Routine WorkbenchStructureController::UpdateWorkbench() {
+    for (;;) {
+        co_await Seconds{1};
+        Workbench().Update();
+        WorkbenchOnStoped();
+    }
+}
+
+/// A working bench has no fuel for a moment: right after the start, and between two fuel items.
+bool FuelWorkbenchStructureController::IsBusy() const {
+    const auto& workbench = dynamic_cast<const FuelWorkbench&>(Workbench());
+    return workbench.Fuel() > 0 || workbench.Working();
+}
+
+void FuelWorkbenchStructureController::StartFx() {
+    WorkbenchStructureController::StartFx();
+    if (_fireRoutine.IsDone()) _fireRoutine = StartRoutine(FireSoundPlay());
+}
+
+void FuelWorkbenchStructureController::StopFx() {
+    WorkbenchStructureController::StopFx();
+    _fireRoutine.Stop();
+}
+
+Routine FuelWorkbenchStructureController::FireSoundPlay() {
+    constexpr std::string_view Sound = "sounds_other_fire";
+    const double length = Manager().References().AudioViews()[Sound].Length();
+    for (;;) {
+        Manager().SoundManager->PlaySound(Sound, Object(), true, false);
+        co_await Seconds{length};
+    }
+}
+
+}  // namespace game
