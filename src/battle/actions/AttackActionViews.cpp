@@ -20,6 +20,7 @@
 #include "inventory/IInventories.h"
 #include "inventory/IInventoryStack.h"
 #include "inventory/cells/InventoryCell.h"
+#include "platform/base/math/Heading.h"
 #include "ui/effects/SfxControllers.h"
 
 namespace game {
@@ -136,7 +137,12 @@ void RadiusAttackActionView::ShowFields() {
 
 void ConeAttackActionView::ShowFields() {
     const auto& cone = Action().AttackActionDescription();
-    ShowField(_character.Model().Position(), _character.Model().Rotation(), cone.Radius(), cone.Angle());
+    const CharacterModel& attacker = _character.Model();
+    Vector3 rotation = attacker.Rotation();
+    // The action turns the attacker in its first tick, which may come after this.
+    if (const CharacterModel* target = Action().Target())
+        rotation.y = Heading(target->Position() - attacker.Position());
+    ShowField(attacker.Position(), rotation, cone.Radius(), cone.Angle());
 }
 
 void BombardierAttackActionView::ShowFields() {

@@ -38,6 +38,7 @@ class CharacterAnimatorController : public Component {
     void Read(Fields& fields) override;
     void OnLateFrame() override;
     void Init();
+    bool IsInited() const { return _manager != nullptr; }
 
     // Actions.
     /// `actionParam` is the AnimatorId of a trigger. Starting the running action again restarts its clip.

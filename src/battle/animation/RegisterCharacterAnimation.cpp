@@ -1,6 +1,7 @@
 #include "battle/animation/RegisterCharacterAnimation.h"
 
 #include "battle/animation/CharacterAnimatorController.h"
+#include "battle/animation/CharacterAuthoring.h"
 #include "battle/animation/CharacterGenerationController.h"
 #include "battle/animation/equipment/BowEquipmentController.h"
 #include "battle/animation/equipment/MinigunEquipmentController.h"
@@ -26,6 +27,10 @@ void RegisterCharacterAnimation(ComponentTypes& types) {
     types.Add<ThrownShell>("ThrownShell");
     types.Add<ToolContainer>("ToolContainer");
     types.Add<WeaponContainer>("WeaponContainer");
+
+    types.Add<CharacterAnimatorControllerTest>("CharacterAnimatorControllerTest");
+    types.Add<CharacterRagdollLayerChangerTest>("CharacterRagdollLayerChangerTest");
+    types.Add<CutRagdollSetup>("CutRagdollSetup");
 }
 
 }  // namespace game
