@@ -74,9 +74,11 @@ void RecordDeath(Preferences& preferences, const References& references, const C
 }
 
 /// Every character carries two marker triggers, which would otherwise be tested against all it walks past.
-void IsolateCharacterMarkers(Physics& physics) {
+void SetUpCollisionMatrix(Physics& physics) {
     const int markers = LayerByName("CharacterMarkers"), zones = LayerByName("TargetZones");
     for (int layer = 0; layer < 32; ++layer) physics.SetLayersCollide(markers, layer, layer == zones);
+    // A falling body does not block the living.
+    physics.SetLayersCollide(LayerByName("Ragdoll"), LayerByName("ShadowCasterDynamic"), false);
 }
 
 }  // namespace
@@ -149,7 +151,7 @@ void BattleController::EnterLocation() {
                                                         : LocationState::AnyLocationState);
     _manager->AnalyticsManager->EnterLocation(_location->Description().Id());
 
-    IsolateCharacterMarkers(GetWorld().Single<Physics>());
+    SetUpCollisionMatrix(GetWorld().Single<Physics>());
     GameContext::Current().SetScene(&GetWorld().Single<WorldQueries>());
     _systems = MakeOwned<BattleSystems>(*_manager->Engine, *_player, *_location);
     LocationController->Init(*_manager, *_location, _systems->LocationActions());

@@ -146,11 +146,16 @@ void ConeAttackActionView::ShowFields() {
 }
 
 void BombardierAttackActionView::ShowFields() {
+    const auto throwAt = [&](Vector3 point) {
+        if (ThrownShell* shell = Animator().ThrowWeapon(point, Action().AttackDamageSpeed()))
+            _shells.emplace_back(shell);
+    };
     for (const Vector3 zone : Action().Zones()) {
         ShowField(zone, {0, 0, 0}, Action().AttackActionDescription().ShellRadius(), FullCircle);
-        if (ThrownShell* shell = Animator().ThrowWeapon(zone, Action().AttackDamageSpeed()))
-            _shells.emplace_back(shell);
+        throwAt(zone);
     }
+    // Without a target there is no zone, but the shell has to land somewhere.
+    if (Action().Zones().empty()) throwAt(_character.CharacterContainer->Transfrom->ToWorld({0, 0, 4}));
 }
 
 void BombardierAttackActionView::OnHit(bool critical, bool blankShot) {
