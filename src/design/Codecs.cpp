@@ -14,14 +14,8 @@ constexpr int CompressionLevel = 9;
 constexpr size_t FooterSize = 4;
 constexpr int64_t MostExpansion = 255;  // no LZ4 block holds more than this many times its own length
 
-constexpr std::string_view Base64Letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
-
-constexpr auto Base64Values = [] {
-    std::array<int8_t, 256> values;
-    values.fill(-1);
-    for (int8_t i = 0; i < 64; ++i) values[Base64Letters[i]] = i;
-    return values;
-}();
+const unsigned char* AsBytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+unsigned char* AsWritableBytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
 int64_t ReadFooter(std::string_view footer) {
     uint32_t length = 0;
@@ -64,35 +58,18 @@ std::optional<std::string> Codecs::Decompress(std::string_view block) {
 }
 
 std::string Codecs::Base64Encode(std::string_view bytes) {
-    std::string text;
-    text.reserve((bytes.size() + 2) / 3 * 4);
-    for (size_t at = 0; at < bytes.size(); at += 3) {
-        const std::string_view part = bytes.substr(at, 3);
-        uint32_t bits = 0;
-        for (size_t i = 0; i < 3; ++i)
-            bits = bits << 8 | (i < part.size() ? static_cast<uint8_t>(part[i]) : 0);
-        for (size_t i = 0; i < 4; ++i)
-            text += i <= part.size() ? Base64Letters[bits >> (18 - 6 * i) & 63] : '=';
-    }
+    std::string text((bytes.size() + 2) / 3 * 4, '\0');
+    EVP_EncodeBlock(AsWritableBytes(text), AsBytes(bytes), static_cast<int>(bytes.size()));
     return text;
 }
 
 std::optional<std::string> Codecs::Base64Decode(std::string_view text) {
     if (text.size() % 4 != 0) return {};
-    for (int i = 0; i < 2 && text.ends_with('='); ++i) text.remove_suffix(1);
-    std::string bytes;
-    bytes.reserve(text.size() / 4 * 3 + 2);
-    uint32_t bits = 0;
-    int count = 0;
-    for (const unsigned char letter : text) {
-        const int value = Base64Values[letter];
-        if (value < 0) return {};
-        bits = bits << 6 | static_cast<uint32_t>(value);
-        count += 6;
-        if (count < 8) continue;
-        count -= 8;
-        bytes += static_cast<char>(bits >> count);
-    }
+    std::string bytes(text.size() / 4 * 3, '\0');
+    if (EVP_DecodeBlock(AsWritableBytes(bytes), AsBytes(text), static_cast<int>(text.size())) < 0) return {};
+    // OpenSSL decodes padding as zero bytes, and accepts white space and padding where there may be none.
+    bytes.resize(bytes.size() - (text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0));
+    if (Base64Encode(bytes) != text) return {};
     return bytes;
 }
 
