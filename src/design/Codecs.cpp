@@ -14,7 +14,9 @@ constexpr int CompressionLevel = 9;
 constexpr size_t FooterSize = 4;
 constexpr int64_t MostExpansion = 255;  // no LZ4 block holds more than this many times its own length
 
-const unsigned char* AsBytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+const unsigned char* AsBytes(std::string_view text) {
+    return reinterpret_cast<const unsigned char*>(text.data());
+}
 unsigned char* AsWritableBytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
 int64_t ReadFooter(std::string_view footer) {

@@ -17,6 +17,7 @@ GlobalMapModel::GlobalMapModel(std::string id, const References& references, con
       _references(references),
       _tsNow(tsNow),
       _description(references.GlobalMaps()[Id()]) {
+    if (!save) throw JsonError("\"locations\" is null");
     for (const JsonEntry& saved : save) {
         AtPlace(saved.Key(),
                 [&] { LoadLocation(player, references.Locations()[saved.Key()], saved.Value().AsNode()); });
@@ -95,8 +96,11 @@ std::shared_ptr<LocationModel> GlobalMapModel::Build(const LocationDescription& 
 
 std::shared_ptr<LocationModel> GlobalMapModel::GenerateLocation(IEntity& player,
                                                                 const LocationDescription& level) {
-    const auto location = Build(level, JsonNode::Make());
-    location->Init(&player);
+    const auto location = AtPlace(level.Id(), [&] {
+        const auto built = Build(level, JsonNode::Make());
+        built->Init(&player);
+        return built;
+    });
     AttachLocation(location);
     CallChanged();
     return location;

@@ -15,6 +15,15 @@ namespace {
 
 using Raw = RawNodeExtension;
 
+/// The products of these sizes are allocated, so a wild one must not get that far.
+int ReadGridSize(const NodePtr& node, std::string_view key) {
+    constexpr int MaxSize = 256;
+    const int size = Raw::GetInt(node, key, 0);
+    if (size < 0 || size > MaxSize)
+        throw JsonError("\"" + std::string(key) + "\" is not between 0 and " + std::to_string(MaxSize));
+    return size;
+}
+
 /// The key is also the section that lists the ids.
 std::vector<LocationDescription::ObjectAmount> ReadAmounts(const NodePtr& node, std::string_view key) {
     const NodePtr amounts = Raw::TryGetNodeById(node, key, key);
@@ -54,11 +63,11 @@ LocationDescription::LocationDescription(const std::string& id, const NodePtr& n
       _noiseC(node, "c"),
       _chunkRes(Raw::GetInt(node, "chunk_res", 0)),
       _chunkScale(Raw::GetFloat(node, "chunk_scale", 0)),
-      _chunksCountX(Raw::GetInt(node, "chunks_count_x", 0)),
-      _chunksCountZ(Raw::GetInt(node, "chunks_count_z", 0)),
-      _chunkGridSize(Raw::GetInt(node, "chunk_grid_size", 0)),
-      _gridBorder(Raw::GetInt(node, "grid_border", 0)),
-      _chunkBorder(Raw::GetInt(node, "chunk_border", 0)),
+      _chunksCountX(ReadGridSize(node, "chunks_count_x")),
+      _chunksCountZ(ReadGridSize(node, "chunks_count_z")),
+      _chunkGridSize(ReadGridSize(node, "chunk_grid_size")),
+      _gridBorder(ReadGridSize(node, "grid_border")),
+      _chunkBorder(ReadGridSize(node, "chunk_border")),
       _leaveBorder(Raw::GetFloat(node, "leave_border", 0)),
       _events(AtPlace("events",
                       [&] {

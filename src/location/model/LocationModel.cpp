@@ -29,7 +29,11 @@ using Raw = RawNodeExtension;
 
 /// Draws the amount; any fraction counts as one more.
 int DrawCount(const IAmount& amount, const IEntity* player) {
-    return TruncateToInt(std::ceil(amount.Generate(player)));
+    constexpr int MaxCount = 10'000;  // a mistyped amount must not hang the game
+    const int count = TruncateToInt(std::ceil(amount.Generate(player)));
+    if (count > MaxCount)
+        throw std::out_of_range(std::to_string(count) + " objects of one kind are too many");
+    return count;
 }
 
 }  // namespace

@@ -100,6 +100,23 @@ TEST_F(LocationModelTest, InitCreatesWhatTheDescriptionLists) {
     EXPECT_EQ(Character(3).Position(), Vector3(4, 0, 5));
 }
 
+TEST_F(LocationModelTest, WildSizesAreErrors) {
+    const NodePtr wood = design.GetNode("locations")->Find("wood")->AsNode()->Copy();
+    wood->Set("grid_border", -1'000'000'000);
+    EXPECT_THROW(LocationDescription("wood", wood), JsonError);
+
+    wood->Set("grid_border", 1);
+    wood->Set("bush_objects", Node(R"({"bush": {"type": "single", "amount": 1e38}})"));
+    const NodePtr document = Node(Design);
+    document->Find("locations")->AsNode()->Set("wood", wood);
+    location = nullptr;
+    FreeReleased();
+    resources = nullptr;
+    BuildDesign(WriteJson(document));
+    EXPECT_THROW(MakeOwned<LocationModel>("wood", design, *this, JsonNode::Make())->Init(nullptr),
+                 std::out_of_range);
+}
+
 TEST_F(LocationModelTest, SaveRoundTrips) {
     location->ResourceObjects().Items()[1]->SetAmount(0);
     location->LootObjects().Items()[0]->UnlockModel().Unlock(location.get());

@@ -133,7 +133,8 @@ void Player::BuildChildren(const NodePtr& save, bool emptyCharacter) {
 }
 
 std::shared_ptr<CharacterModel> Player::BuildCharacter(const NodePtr& save) const {
-    const NodePtr design = Raw::TryGetNode(_references.GetNode("characters"), _characterId);
+    const NodePtr design = AtPlace(
+        "character_id", [&] { return Raw::GetNode(_references.GetNode("characters"), _characterId); });
     return MakeOwned<CharacterModel>(_characterId, design, save);
 }
 
