@@ -162,6 +162,16 @@ TEST_F(CharacterAnimationTest, DeathPlaysItsClipThenFallsAndFreezes) {
     EXPECT_FALSE(controller->Ragdoll[0]->IsEnabled());
 }
 
+TEST_F(CharacterAnimationTest, BodiesWithoutADeathViewLieDown) {
+    for (const char* name : {"Survivor", "Wight", "Deer", "Wolf", "Boar", "Tusker"}) {
+        Make(name);
+        const float standing = Bone("Chest")->Position().y;
+        controller->PlayDeath(nullptr);  // starved, or a corpse loaded with its location
+        game.Run(4);
+        EXPECT_LT(Bone("Chest")->Position().y, standing * 0.55f) << name;
+    }
+}
+
 TEST_F(CharacterAnimationTest, EveryWeaponAndHitStateHasADeathView) {
     for (const auto& [set, associations] : design.AvatarDeathAnimationViews()) {
         for (const auto& [id, weapon] : design.Weapons()) {
