@@ -1,4 +1,8 @@
+#include "game/LocalServer.h"
+#include "game/Root.h"
+#include "platform/app/Application.h"
 #include "tests/support/Bench.h"
+#include "tests/support/BenchWindow.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -8,6 +12,33 @@ namespace game {
 namespace {
 
 const std::filesystem::path Folder = std::filesystem::temp_directory_path() / "rookmoor-bench";
+
+/// Resident memory with all design data loaded, beyond that of an empty window.
+void GameMegabytes(benchmark::State& state) {
+    const bench::SharedWindow window;
+    double needed = 0;
+    for (auto _ : state) {
+        ApplicationSettings settings;
+        settings.dataFolder = Folder / "player";
+        settings.script = ParseScript("wait 1000");
+        Application application(std::move(settings));
+        application.GetPreferences().SetInt("license", 1);
+        LocalServer server(application.DataFolder(), "");
+        int frames = 0;
+        application.FrameEnded.Add(&application, [&](double) {
+            server.SetTime(application.Clock().Now());
+            if (++frames == 10) {
+                needed = -bench::SharedWindow::ExtraMegabytes();
+                MakeRoot(application, server.ConfigurationAddress());
+            }
+            if (frames == 1000) application.Quit();
+        });
+        application.Run();
+        needed += bench::SharedWindow::ExtraMegabytes();
+    }
+    bench::Target::AtMost(state, needed, 150);
+}
+BENCHMARK(GameMegabytes)->Iterations(1)->Repetitions(1);
 
 /// Process start to the first screenshot, including shutdown.
 void GameSecondStart(benchmark::State& state) {

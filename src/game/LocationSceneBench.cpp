@@ -2,15 +2,14 @@
 #include "platform/render/GlStateCache.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Renderer.h"
-#include "platform/resources/Resources.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
 #include "tests/support/Bench.h"
+#include "tests/support/BenchWindow.h"
 #include "tests/support/PlayedGame.h"
 #include "ui/GraphicsQuality.h"
 
 #include <chrono>
-#include <sstream>
 
 namespace game {
 namespace {
@@ -21,29 +20,8 @@ double MillisecondsSince(Clock::time_point start) {
     return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
 }
 
-double ResidentMegabytes() {
-    std::istringstream pages(ReadFile("/proc/self/statm").value());
-    double all = 0, resident = 0;
-    pages >> all >> resident;
-    return resident * 4096 / 1e6;
-}
-
-/// Opens the window that all benchmarks here share.
-struct BenchWindow {
-    BenchWindow() { EmptyMegabytes(); }
-
-    static double EmptyMegabytes() {
-        static const double megabytes = [] {
-            static auto* window = new Window("bench", 1280, 720);  // outlives the caches of GL objects
-            window->Swap();
-            return ResidentMegabytes();
-        }();
-        return megabytes;
-    }
-};
-
 /// The densest wood, with every kind of fighter around a player who never dies.
-struct Brawl : BenchWindow, PlayedGame {
+struct Brawl : bench::SharedWindow, PlayedGame {
     Brawl(const GraphicsQuality& quality, int characters)
         : PlayedGame(R"({ "setup": { "place": "poachers_wood", "position": [0, 0, 0] } })") {
         Manager().QualityChanged.SetItem(&quality);
@@ -73,7 +51,7 @@ struct Brawl : BenchWindow, PlayedGame {
 void LocationMegabytes(benchmark::State& state) {
     Brawl brawl(GraphicsQuality::Ultra, 25);
     for (auto _ : state) brawl.Step();
-    bench::Target::AtMost(state, ResidentMegabytes() - BenchWindow::EmptyMegabytes(), 200);
+    bench::Target::AtMost(state, Brawl::ExtraMegabytes(), 200);
 }
 BENCHMARK(LocationMegabytes)->Iterations(100)->Repetitions(1);
 
@@ -128,7 +106,7 @@ BENCHMARK(LocationLongestFrameOfAMinute)->Iterations(60 * 30)->Repetitions(1);
 /// From the request to the first drawn frame, unloading included. Scripted frames spend no real time on
 /// waits.
 void LocationEnter(benchmark::State& state) {
-    const BenchWindow window;
+    const bench::SharedWindow window;
     PlayedGame game(R"({ "setup": { "place": "poachers_wood" } })");
     bool& draws = game.GetWorld().Single<Renderer>().enabled;
     for (auto _ : state) {
