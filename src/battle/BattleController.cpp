@@ -396,7 +396,7 @@ void BattleController::StartSounds(const LocationViewDescription& view) {
 Routine BattleController::PlaySoundAbient(std::span<const std::string> ambientSounds) {
     for (;;) {
         const std::string& name = ambientSounds[_isDay || ambientSounds.size() < 2 ? 0 : 1];
-        _manager->SoundManager->PlaySound(name, true);
+        _manager->SoundManager->PlaySound(name);  // not immediate: synthesising it would stall the frame
         co_await Seconds{_manager->References().AudioViews()[name].Length()};
     }
 }
