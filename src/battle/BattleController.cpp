@@ -138,7 +138,15 @@ void BattleController::Init(GameManager& manager) {
     manager.ModalDialogsManager->ConnectionLostDialog->SetInitedPlayer();
     if (_isHome) _player->Transport().ResetRide();
     movement.SetCurrentLevelAsPrev();
+    StartRoutine(PauseWhileLoading());
     OnInited.Raise();
+}
+
+/// The first loading screen stays up long enough for a wolf to kill a player who cannot act yet.
+Routine BattleController::PauseWhileLoading() {
+    _manager->Engine->SetInPause(true);
+    while (_manager->GameSceneManager->IsSwitching()) co_await NextFrame{};
+    _manager->Engine->SetInPause(false);
 }
 
 void BattleController::EnterLocation() {
@@ -161,6 +169,7 @@ void BattleController::EnterLocation() {
 void BattleController::Dispose() {
     if (!_manager) return;
     StopRoutines();
+    if (_manager->Engine) _manager->Engine->SetInPause(false);
     _manager->SoundManager->StopAllSound();
     _manager->SoundManager->SetListener(nullptr);
     if (_systems) _systems->StopSystem();

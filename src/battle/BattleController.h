@@ -91,6 +91,7 @@ class BattleController final : public BattleControllerBase {
 
  private:
     void EnterLocation();
+    Routine PauseWhileLoading();
     void SpawnPlayer(const LocationViewDescription& view);
     void SpawnLocationCharacters(const LocationViewDescription& view);
     void PlaceCharacter(CharacterModel& character, Vector3 position, Vector3 rotation, bool savePosition);

@@ -142,6 +142,16 @@ TEST_F(LocationSceneTest, FirstWalkOffTheEdgeIsRefusedUntilThePlayerHasSteppedBa
     EXPECT_TRUE(game->Manager().GameSceneManager->IsSwitching());
 }
 
+TEST_F(LocationSceneTest, NobodyAttacksBehindTheLoadingScreen) {
+    Play();
+    game->Spawn("wolf", {1, 0, 0}).Model().InitPosition();
+    Battle().DetachBattleSystems();
+    game->Manager().GameSceneManager->SwitchLevel("location", {{"delay", 15}});
+    ASSERT_TRUE(game->RunUntil([&] { return !game->Manager().GameSceneManager->IsSwitching(); }, 30));
+    EXPECT_EQ(Hero().Stats()["health"].Amount(), 100);
+    EXPECT_TRUE(game->RunUntil([&] { return Hero().Stats()["health"].Amount() < 100; }));
+}
+
 TEST_F(LocationSceneTest, HitsOnThePlayerCalmOnlyAHostileTrader) {
     Play();
     CharacterModel& trader = game->Spawn("trader", {2, 0, 0}).Model();

@@ -37,6 +37,7 @@
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/colliders/CapsuleCollider.h"
 #include "platform/render/scene/Camera.h"
+#include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/services/Localisation.h"
@@ -282,6 +283,18 @@ void CharacterController::CheckLeaving(Vector3 oldPosition, Vector3 newPosition)
     if (_isPlayer) return _battleController->PlayerCharacterLeaveLocation();
     _battleController->CharacterLeaveLocation(Model());  // destroys this view; its memory lasts the frame
     OnCharacterLeaveLocation();
+}
+
+Routine CharacterController::WaitLeave() {
+    constexpr double Pause = 5, DissolveTime = 2;
+    co_await Seconds{Pause};
+    Material& body = CharacterContainer->MeshRenderer->OwnMaterial();
+    body.EnableKeyword(ShaderName("DISSOLVE"));
+    for (double elapsed = 0; elapsed < DissolveTime; elapsed += Time().delta) {
+        body.SetFloat(ShaderName("_Dissolve"), static_cast<float>(elapsed / DissolveTime));
+        co_await NextFrame{};
+    }
+    _battleController->CharacterLeaveLocation(Model());
 }
 
 bool CharacterController::CheckLeavePosition(Vector3 position) const {

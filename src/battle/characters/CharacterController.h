@@ -107,6 +107,8 @@ class CharacterController : public ControllerBase {
     void ShakeCamera(float shakePower);
 
     void CallLeaveLocation() { OnLeaveLocation.Raise(); }
+    /// After a pause the body dissolves and the character leaves the location. No shipped behaviour does so.
+    Routine WaitLeave();
 
  protected:
     /// At the end of Init; a loaded corpse is dead by then.

@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/hud/SpeechController.h"
+#include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiController.h"
 #include "battle/characters/CharacterController.h"
@@ -44,6 +45,9 @@ void CharacterSpeechController::Init(GameManager& manager, BattleController& bat
 }
 
 Routine CharacterSpeechController::Speak() {
+    // A hint that is given behind the loading screen would be lost for the visit.
+    while (_manager->GameSceneManager->IsSwitching()) co_await NextFrame{};
+
     const Player& player = Player::Of(_manager->Player());
     const auto& place = _manager->References()
                             .GlobalMapsView()["0"]

@@ -146,6 +146,7 @@ void ShaderProgram::Use(const DrawParams& object, const Uniforms& material) {
         const int count = std::min(int(object.bones.size()), MaxBones);
         glUniformMatrix3x4fv(_bones, count, GL_FALSE, glm::value_ptr(object.bones[0].rows[0]));
     }
+    Texture::White();  // creating it among the bindings below would displace the texture of unit 0
     for (Uniform& uniform : _uniforms) {
         const Uniforms::Value* value = object.values ? object.values->Find(uniform.name) : nullptr;
         if (!value) value = material.Find(uniform.name);
