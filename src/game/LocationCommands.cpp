@@ -34,10 +34,12 @@ void RegisterLocationCommands(ScriptCommands& commands) {
     });
     commands.Add("spawn", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string avatar = arguments.Word("an avatar");
-        return [avatar, offset = GroundPoint(arguments)](ScriptRunner& runner) {
+        const Vector3 offset = GroundPoint(arguments);
+        const auto heading = static_cast<float>(arguments.TryNumber().value_or(Heading(-offset)));
+        return [=](ScriptRunner& runner) {
             const BattleController& scene = CurrentLocationScene(runner);
             scene.Location().Characters().CreateAvatar(avatar, scene.Character().Position() + offset,
-                                                       &Player::Current(), Heading(-offset), "", 0);
+                                                       &Player::Current(), heading, "", 0);
         };
     });
 }
