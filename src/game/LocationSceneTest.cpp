@@ -226,11 +226,10 @@ TEST_F(LocationSceneTest, OwnVehicleAppearsAtHomeOnceBuiltAndFollowsItsPaint) {
 TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothing) {
     const char* wanted = std::getenv("LOCATION_VISITS");
     const int visits = wanted ? std::atoi(wanted) : 4;
-    constexpr int WarmUp = 2;
     Play();
     GameManager& manager = game->Manager();
     CharacterModel& hero = Hero();
-    size_t objects = 0, bytes = 0;
+    std::vector<size_t> objects, heapBytes;
 
     for (int visit = 1; visit <= visits; ++visit) {
         hero.Stats()["health"].SetAmount(100);
@@ -253,15 +252,12 @@ TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothin
                      manager.DayNightTimeManager->OnChangeDay.HasHandlers());
         // The sound manager's pool of sources grows to the loudest moment.
         const auto sources = game->GetWorld().Find("Sounds")->Children().size();
-        if (visit == WarmUp) {
-            objects = CountObjects(game->GetWorld().Roots()) - sources;
-            bytes = mallinfo2().uordblks;
-        } else if (visit == visits) {
-            EXPECT_EQ(CountObjects(game->GetWorld().Roots()) - sources, objects);
-            EXPECT_LT(mallinfo2().uordblks, bytes + 1'000'000);
-        }
+        objects.push_back(CountObjects(game->GetWorld().Roots()) - sources);
+        heapBytes.push_back(mallinfo2().uordblks);
         ASSERT_TRUE(game->RunUntil([&] { return !manager.GameSceneManager->IsSwitching(); }));
     }
+    EXPECT_THAT(objects, testing::Each(objects.front()));
+    EXPECT_LT(heapBytes.back(), heapBytes.at(1) + 500'000);  // the first visit fills the caches
 }
 
 }  // namespace

@@ -47,7 +47,13 @@ void ObjectsCacheItem::FillScreenPool() {
 }
 
 void ObjectsCacheItem::Dispose() {
-    for (auto& [key, pool] : _poolControllers) pool.Clear();
+    for (auto& [key, pool] : _poolControllers) {
+        // The scene runs on for a frame or two: an object that ended in them would find no pool to return to.
+        for (const Handle<PoolItemController>& item : pool.Objects) {
+            if (item && item->IsInited()) item->Object()->SetActive(false);
+        }
+        pool.Clear();
+    }
     _poolControllers.clear();
 }
 

@@ -73,6 +73,7 @@ void Application::RunScripted() {
 
 void Application::Step() {
     ThreadedJob::WaitForAll();
+    _audio.WaitForLoads();
     _http->WaitForResponses();
     const bool draws = _world.Single<Renderer>().enabled;
     Frame(FrameLength);

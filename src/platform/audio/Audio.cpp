@@ -98,6 +98,12 @@ std::shared_ptr<ClipLoad> Audio::LoadAsync(std::string_view path) {
     return load;
 }
 
+void Audio::WaitForLoads() const {
+    for (const PendingLoad& pending : _pendingLoads) {
+        if (pending.sound.valid()) pending.sound.wait();
+    }
+}
+
 void Audio::Update(double elapsed) {
     std::erase_if(_pendingLoads, [this](PendingLoad& pending) {
         if (pending.sound.valid()) {

@@ -66,6 +66,8 @@ class Audio {
     /// released.
     ClipPtr Load(std::string_view path);
     std::shared_ptr<ClipLoad> LoadAsync(std::string_view path);
+    /// Blocks until the next Update can finish every pending load.
+    void WaitForLoads() const;
 
     void Update(double elapsed);
     /// Pauses all sources; they resume where they were.
