@@ -17,6 +17,7 @@
 #include "platform/scene/Routine.h"
 #include "platform/scene/World.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/Pointers.h"
 
 #include <algorithm>
 
@@ -81,6 +82,10 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
 
     const Vector2 rest = joystick->RestPosition();
     const double end = runner.Time().unscaledNow + timeout;
+    while (world.Single<Pointers>().HitTest(rest)) {  // a dialog that is still closing
+        if (runner.Time().unscaledNow > end) co_return runner.Fail("other UI covers the joystick");
+        co_await EndOfFrame{};
+    }
     runner.FingerDown(WalkFinger, rest);
     std::string failure;
     while (true) {

@@ -106,6 +106,7 @@ Routine TransportController::PlayArrival(Handle<CharacterController> character) 
     const CharacterContainer& rider = *character->CharacterContainer;
     const auto setInteractive = [&](bool state) {
         _battleController->BattleUiController->EnableUi(state);
+        _battleController->BattleUiController->MiniMapEnabled(state);
         UseCollidersEnabled(state);
         character->AnimatorController().SetVisible(state);
     };
