@@ -1,0 +1,164 @@
+#include "hud/use/WorldUseBehaviors.h"
+#include "inventory/IInventories.h"
+#include "inventory/cells/InventoryCell.h"
+#include "inventory/progress/UnlockModel.h"
+#include "inventory/stacks/DurabilityInventoryStack.h"
+#include "location/model/LootObjectModel.h"
+#include "location/scene/objects/LocationChestController.h"
+#include "platform/services/Localisation.h"
+#include "platform/ui/Canvases.h"
+#include "platform/ui/Pointers.h"
+#include "platform/ui/VisibleObjects.h"
+#include "tests/support/PlayedGame.h"
+
+namespace game {
+namespace {
+
+struct HudTest : testing::Test {
+    void Play(const std::string& setup = "{}") {
+        game.emplace(R"({ "setup": )" + setup + "}");
+        game->Manager().ModelView.DialogsModel.Selection.Selected.Add(
+            &game->Manager(), [this](auto&, auto&, const auto& request) { opened += request->IdDialog; });
+    }
+    CharacterModel& Hero() { return game->Battle().Character(); }
+    std::optional<VisibleObject> Visible(const char* path) { return FindVisible(game->GetWorld(), path); }
+    void Tap(const char* path) {
+        Input& input = *game->GetWorld().Single<Pointers>().GetInput();
+        const Vector2 point = Visible(path).value().rect.Center();
+        input.Press(0, point);
+        game->Run(0.1);
+        input.Release(0, point);
+        game->Run(0.1);
+    }
+    LocationChestController& StandByTheCrate() {
+        LocationChestController& crate = *game->GetWorld().All<LocationChestController>().at(0);
+        Hero().SetPosition(crate.Transform()->Position() + Vector3(-1.5f, 0, 0), true);
+        game->Run(0.3);
+        return crate;
+    }
+    bool RunUntilAction(std::string_view type) {
+        return game->RunUntil([&] { return Hero().Actions().Peek().Type() == type; }, 3);
+    }
+
+    std::string opened;  // the ids of the dialogs asked for
+    std::optional<PlayedGame> game;
+};
+
+TEST_F(HudTest, OnlyAFinishedUnlockOpensTheLoot) {
+    Play();
+    const UnlockModel& lock = StandByTheCrate().LootModel()->UnlockModel();
+    const std::function<void()> interruptions[] = {
+        [&] { Hero().Actions().Peek().Cancel(); },
+        [&] { Hero().Actions().Clear(); },
+        [&] { Hero().Hit(1, {0, 0, 0}, nullptr, 0, "", ""); },
+    };
+    for (const auto& interrupt : interruptions) {
+        Tap("Use");
+        ASSERT_TRUE(RunUntilAction("unlock_loot"));
+        game->Run(0.2);
+        EXPECT_TRUE(Visible("LootProgressBar"));
+        interrupt();
+        game->Step();
+        EXPECT_FALSE(Visible("LootProgressBar"));
+        game->Run(1.5);
+        EXPECT_FALSE(lock.State());
+        EXPECT_EQ(opened, "");
+    }
+    Tap("Use");
+    game->Run(1.5);
+    EXPECT_EQ(opened, "loot");
+    EXPECT_FALSE(Visible("Use"));
+}
+
+TEST_F(HudTest, ConveyorOpensALockedCrateAtOnceButNotAfterACancelledWalk) {
+    Play();
+    LocationChestController& crate = StandByTheCrate();
+    UseConveyorBehavior conveyor(game->Manager(), game->Battle(), Hero());
+    conveyor.CreateAction(&crate);
+    ASSERT_EQ(Hero().Actions().Peek().Type(), "move_path");
+    Hero().Actions().Peek().Cancel();
+    EXPECT_EQ(opened, "");
+
+    conveyor.CreateAction(&crate);
+    ASSERT_TRUE(RunUntilAction("idle"));
+    EXPECT_EQ(opened, "loot");
+    EXPECT_FALSE(crate.LootModel()->UnlockModel().State());
+}
+
+TEST_F(HudTest, QuickSlotSwapsTheSpareWeaponIntoTheHand) {
+    Play(R"({ "equip": ["axe"] })");
+    TagInventoryCell &hand = *Hero().WeaponCell(), &quick = *Hero().EquipCells().back();
+    const auto club = InventoryStack::Build("club");
+    quick.Add(*club);
+    Tap("Attack");
+    ASSERT_EQ(Hero().Actions().Peek().Type(), "simple_attack");
+    Tap("Quick");
+    EXPECT_TRUE(Hero().Actions().IsEmpty());
+    EXPECT_EQ(hand.Stack()->Id(), "club");
+    EXPECT_EQ(quick.Stack()->Id(), "axe");
+}
+
+TEST_F(HudTest, PaperDollAppearsBelowAQuarterAndIgnoresTheQuickSlot) {
+    Play(R"({ "equip": ["axe"] })");
+    auto& axe = dynamic_cast<DurabilityInventoryStack&>(*Hero().WeaponStack());
+    axe.ChangeDurability(axe.MaxDurability() / 4 - axe.Durability());
+    EXPECT_FALSE(Visible("Durability"));
+    axe.ChangeDurability(-1);
+    EXPECT_TRUE(Visible("Durability"));
+    Hero().EquipCells().back()->Add(axe);
+    Hero().WeaponCell()->Remove();
+    EXPECT_FALSE(Visible("Durability"));
+}
+
+TEST_F(HudTest, SpellSpeaksOncePerThreeSeconds) {
+    Play(R"({ "level": 5 })");
+    const auto phrase = [&] {
+        for (const VisibleObject& visible : VisibleObjects(game->GetWorld())) {
+            for (int number = 1; number <= 4; ++number) {
+                const std::string term = "ui_main_screen_spell_button_bubble_text_" + std::to_string(number);
+                if (visible.Text() == Localisation::Instance().Translate(term)) return number;
+            }
+        }
+        return 0;
+    };
+    Tap("Spell2");
+    game->Run(0.5);
+    EXPECT_EQ(phrase(), 0);  // still locked
+    Tap("Spell1");
+    Tap("Spell1");
+    ASSERT_TRUE(game->RunUntil([&] { return phrase() != 0; }, 5));
+    const int first = phrase();
+    game->Run(5);
+    EXPECT_EQ(phrase(), 0);
+    Tap("Spell1");
+    EXPECT_TRUE(game->RunUntil([&] { return phrase() == first % 4 + 1; }, 5));
+}
+
+TEST_F(HudTest, ControlsNeitherOverlapNorLeaveTheScreen) {
+    Play(R"({ "equip": ["axe"] })");
+    dynamic_cast<DurabilityInventoryStack&>(*Hero().WeaponStack()).ChangeDurability(-75);
+    constexpr const char* Controls[] = {
+        "PlayerPanel", "EnemyHealth", "Durability", "Radar", "SettingsButton", "StoreButton", "InventoryButton",
+        "CraftButton", "BuilderButton", "Attack", "Use", "Quick", "Sneak", "Spell1", "Spell2", "EmotionsButton", "Auto", "Stick"};
+    for (const Vector2 screen : {Vector2(1280, 720), Vector2(2560, 1080), Vector2(1024, 768)}) {
+        SCOPED_TRACE(screen.x);
+        game->GetWorld().Single<Canvases>().SetScreenSize(screen);
+        game->Reenter();
+        game->Spawn("deer", {1, 0, 0});
+        game->Run(0.2);
+        std::vector<Rect> taken;
+        for (const char* name : Controls) {
+            ASSERT_TRUE(Visible(name)) << name;
+            const Rect rect = Visible(name)->rect;
+            EXPECT_TRUE(rect.x > 0 && rect.y > 0 && rect.x + rect.width < screen.x && rect.y + rect.height < screen.y) << name;
+            for (const Rect& other : taken) {
+                EXPECT_FALSE(rect.x < other.x + other.width && other.x < rect.x + rect.width &&
+                             rect.y < other.y + other.height && other.y < rect.y + rect.height) << name;
+            }
+            taken.push_back(rect);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace game
