@@ -16,6 +16,7 @@ namespace {
 /// The HUD at its busiest: all three bars moving, the joystick held, the need icons and the enemy bar shown.
 struct BusyHud : PlayedGame {
     BusyHud() : PlayedGame(R"({ "setup": { "stats": { "hunger": 85, "thirst": 85, "cleanliness": 95 } } })") {
+        Run(1);  // the loading screen fades
         enemy = &Spawn("deer", {1, 0, 0});
         Battle().PlayerView().SetTarget(enemy);
         GetWorld().Single<Renderer>().enabled = true;
@@ -76,6 +77,7 @@ BENCHMARK(HudDrawCalls)->Iterations(1)->Repetitions(1);
 /// From a touch to the frame that draws the button pressed.
 void HudFramesUntilAPressShows(benchmark::State& state) {
     PlayedGame game;
+    game.Run(1);
     game.GetWorld().Single<Renderer>().enabled = true;
     game.Step();
     const VisibleObject attack = FindVisible(game.GetWorld(), "Attack").value();

@@ -17,6 +17,7 @@ namespace {
 struct HudTest : testing::Test {
     void Play(const std::string& setup = "{}") {
         game.emplace(R"({ "setup": )" + setup + "}");
+        game->Run(1);  // the loading screen takes touches until it has faded
         game->Manager().ModelView.DialogsModel.Selection.Selected.Add(
             &game->Manager(), [this](auto&, auto&, const auto& request) { opened += request->IdDialog; });
     }
@@ -56,10 +57,10 @@ TEST_F(HudTest, OnlyAFinishedUnlockOpensTheLoot) {
         Tap("Use");
         ASSERT_TRUE(RunUntilAction("unlock_loot"));
         game->Run(0.2);
-        EXPECT_TRUE(Visible("LootProgressBar"));
+        EXPECT_TRUE(Visible("LootProgressBar/Bar"));
         interrupt();
         game->Step();
-        EXPECT_FALSE(Visible("LootProgressBar"));
+        EXPECT_FALSE(Visible("LootProgressBar/Bar"));
         game->Run(1.5);
         EXPECT_FALSE(lock.State());
         EXPECT_EQ(opened, "");

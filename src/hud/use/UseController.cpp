@@ -21,6 +21,9 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/resources/ConsumableResource.h"
+#include "hud/use/StructureUseBehaviors.h"
+#include "builder/scene/structures/BuildingStructureControllers.h"
+#include "builder/model/StructureViews.h"
 
 namespace game {
 
@@ -54,11 +57,16 @@ void UseController::Init(GameManager& manager, BattleController& battleControlle
         battleController.PlayerView().UseTargetChecker().OnVisionChange, this);
 
     AddBehavior<UseLootObjectBehavior>("loot");
+    AddBehavior<UseChestBehavior>("chest");
     AddBehavior<UseConveyorBehavior>("conveyor");
     AddBehavior<UseResourceBehavior>("resource");
     AddBehavior<UseCharacterBehavior>("character");
     AddBehavior<UseCharacterBehavior>("player");
+    AddBehavior<UseWorkbenchBehavior>("workbench");
+    AddBehavior<UseCollectionBehavior>("collection");
+    AddBehavior<UseDinoIncubatorCollectionBehavior>("dino_incubator_collection");
     AddBehavior<UseTraderBehavior>("trader");
+    AddBehavior<UseWallBehavior>("wall");
     AddBehavior<UseDefecateBehavior>("defecate");
     AddBehavior<UseTransportBehavior>("transport");
 
@@ -152,6 +160,10 @@ const Sprite* UseController::IconFor(IUseTargetController& target) const {
         return UseContainer.WorkbenchSprite;
     if (tag == "trader") return UseContainer.TraderSprite;
     if (tag == "cleanliness") return UseContainer.CleanlinessSprite;
+    if (tag == "wall") {
+        const std::string& tool = dynamic_cast<WallStructureController&>(target).StructureView().DestructToolIcon();
+        return tool.empty() ? UseContainer.C4Sprite : _manager->LoadManager->GetSprite(tool);
+    }
     if (tag == "resource") {
         return _manager->LoadManager->GetSprite(
             dynamic_cast<LocationResourceController&>(target).ResourceView().UseIcon());
