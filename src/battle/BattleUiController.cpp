@@ -141,6 +141,7 @@ void BattleUiController::OnPlayerDead() {
     EnableUi(false);
     if (Image* radar = Container.MiniMapRenderer->RadarRenderer.Get()) radar->SetEnabled(false);
     Container.DamageVignetController->ShowInstant();
+    Container.SpeechController->StopSpeech(*_battleController->PlayerView().Object());
 }
 
 Canvas* BattleUiController::MainCanvas() const { return Container.MainCanvas.Get(); }

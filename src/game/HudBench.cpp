@@ -1,14 +1,14 @@
 #include "battle/BattleUiController.h"
 #include "platform/render/GlStateCache.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Renderer.h"
 #include "platform/ui/Canvas.h"
-#include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
+#include "platform/ui/paint/CanvasMesh.h"
 #include "rules/IResourceCollection.h"
 #include "tests/support/Bench.h"
 #include "tests/support/PlayedGame.h"
-#include "platform/render/RenderTarget.h"
 
 namespace game {
 namespace {
@@ -66,7 +66,8 @@ void HudDrawCalls(benchmark::State& state) {
     BusyHud hud;
     size_t calls = 0;
     for (auto _ : state) {
-        for (const Canvas* canvas : hud.Battle().BattleUiController->MainCanvas()->Object()->FindAllBelow<Canvas>()) {
+        for (const Canvas* canvas :
+             hud.Battle().BattleUiController->MainCanvas()->Object()->FindAllBelow<Canvas>()) {
             calls += canvas->GetMesh().DrawCalls();
         }
     }
@@ -86,7 +87,9 @@ void HudFramesUntilAPressShows(benchmark::State& state) {
     int frames = 0;
     for (auto _ : state) {
         game.GetWorld().Single<Pointers>().GetInput()->Press(0, attack.rect.Center());
-        for (; frames < 10 && (attack.object->LocalScale().x == 1 || canvas.RebuildCount() == rebuilds); ++frames) game.Step();
+        for (; frames < 10 && (attack.object->LocalScale().x == 1 || canvas.RebuildCount() == rebuilds);
+             ++frames)
+            game.Step();
     }
     bench::Target::AtMost(state, frames, 1);
 }

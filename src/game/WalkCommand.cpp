@@ -16,8 +16,8 @@
 #include "platform/physics/colliders/Collider.h"
 #include "platform/scene/Routine.h"
 #include "platform/scene/World.h"
-#include "platform/ui/RectTransform.h"
 #include "platform/ui/Pointers.h"
+#include "platform/ui/RectTransform.h"
 
 #include <algorithm>
 

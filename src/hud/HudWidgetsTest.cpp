@@ -75,7 +75,8 @@ TEST_F(HudWidgetsTest, TooltipStandsOnItsPointAndStaysOnTheScreen) {
     Frame();
     const float margin = 10 * tooltip.Object()->Find<Canvas>()->ScaleFactor();
     const auto showAt = [&](Vector2 pixel) {
-        tooltip.Show({pixel, 0}, {0, 0, 0}, "Axe", "Fells trees, and it takes more than one line of text to say so.");
+        tooltip.Show({pixel, 0}, {0, 0, 0}, "Axe",
+                     "Fells trees, and it takes more than one line of text to say so.");
         return FindVisible(world, "Tooltip").value().rect;
     };
 

@@ -1,5 +1,6 @@
 #include "hud/status/StatusItemController.h"
 
+#include "actors/CharacterModel.h"
 #include "app/hud/NotifyHudType.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiController.h"
@@ -60,6 +61,7 @@ void StatusItemController::UpdateState(float value) {
 }
 
 Routine StatusItemController::Speak(std::string term, NotifyHudType type) {
+    if (_battleController->Character().IsDead()) co_return;  // needs go on growing behind the death screen
     _battleController->BattleUiController->Speech(*_battleController->PlayerView().Object(), type,
                                                   NotifyHudPriority::Great, term, Duration);
     co_await Seconds{Delay};

@@ -38,14 +38,16 @@ void UseChestBehavior::Action() {
     const auto& chest = dynamic_cast<ContainerFurnitureBuilding&>(*structure.FurnitureBuilding());
     const StructureView& view = _manager.References().FurnitureViews()[chest.Id()];
     const InventoryStackView& item = _manager.References().InventoryStackViews()[chest.Id()];
-    OpenLoot(chest.Inventories(), view.LootTitleSprite(), TextHelper::Translate(item.Name()), view.AnalyticsTag(),
+    OpenLoot(chest.Inventories(), view.LootTitleSprite(), TextHelper::Translate(item.Name()),
+             view.AnalyticsTag(),
              {{"builder_chest_controller", dynamic_cast<BuilderChestController*>(&structure)}});
     PlaySound(view.LootSound());
 }
 
 void UseWorkbenchBehavior::Action() {
     FaceTarget();
-    OpenDialog("conversion", {{"workbench", &Target<WorkbenchStructureController>().WorkbenchFurniture()->Workbench()}});
+    OpenDialog("conversion",
+               {{"workbench", &Target<WorkbenchStructureController>().WorkbenchFurniture()->Workbench()}});
 }
 
 void UseCollectionBehavior::Action() {
@@ -67,7 +69,8 @@ void UseDinoIncubatorCollectionBehavior::Action() {
     OpenCollection(Target<CollectionStructureController>());
 }
 
-UseWallBehavior::UseWallBehavior(GameManager& manager, BattleController& battleController, CharacterModel& characterModel)
+UseWallBehavior::UseWallBehavior(GameManager& manager, BattleController& battleController,
+                                 CharacterModel& characterModel)
     : UseBehaviorBase(manager, battleController, characterModel) {
     IsSinglTap = false;
 }
@@ -92,7 +95,8 @@ IInventoryCell* UseWallBehavior::FindTool(const GradeDescription& grade) const {
         for (const auto& part : inventories->InventoryParts()) {
             for (const auto& cell : part->Cells()) {
                 const auto isInCell = [&](const auto& tool) { return tool.first == cell->Stack()->Id(); };
-                if (!cell->IsEmpty() && std::ranges::any_of(grade.DestructTools(), isInCell)) return cell.get();
+                if (!cell->IsEmpty() && std::ranges::any_of(grade.DestructTools(), isInCell))
+                    return cell.get();
             }
         }
     }

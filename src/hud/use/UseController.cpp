@@ -9,8 +9,11 @@
 #include "battle/characters/CharacterController.h"
 #include "battle/targeting/ITargetController.h"
 #include "battle/targeting/TargetCheckerController.h"
+#include "builder/model/StructureViews.h"
+#include "builder/scene/structures/BuildingStructureControllers.h"
 #include "hud/HudHelpers.h"
 #include "hud/use/NeedUseBehaviors.h"
+#include "hud/use/StructureUseBehaviors.h"
 #include "hud/use/WorldUseBehaviors.h"
 #include "location/model/ObjectViews.h"
 #include "location/scene/objects/LocationResourceController.h"
@@ -21,9 +24,6 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/resources/ConsumableResource.h"
-#include "hud/use/StructureUseBehaviors.h"
-#include "builder/scene/structures/BuildingStructureControllers.h"
-#include "builder/model/StructureViews.h"
 
 namespace game {
 
@@ -161,7 +161,8 @@ const Sprite* UseController::IconFor(IUseTargetController& target) const {
     if (tag == "trader") return UseContainer.TraderSprite;
     if (tag == "cleanliness") return UseContainer.CleanlinessSprite;
     if (tag == "wall") {
-        const std::string& tool = dynamic_cast<WallStructureController&>(target).StructureView().DestructToolIcon();
+        const std::string& tool =
+            dynamic_cast<WallStructureController&>(target).StructureView().DestructToolIcon();
         return tool.empty() ? UseContainer.C4Sprite : _manager->LoadManager->GetSprite(tool);
     }
     if (tag == "resource") {
