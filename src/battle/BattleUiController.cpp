@@ -9,6 +9,7 @@
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/characters/CharacterSpeechController.h"
+#include "dialogs/frame/InventoryUiController.h"
 #include "hud/MainUiController.h"
 #include "hud/actions/AutoUseController.h"
 #include "hud/actions/DpadController.h"
@@ -42,6 +43,7 @@ void BattleUiContainer::Read(Fields& fields) {
     fields.Need("overlayCanvas", OverlayCanvas);
     fields.Need("characterSpeech", CharacterSpeechController);
     fields.Need("mainPanel", MainUiController);
+    fields.Need("inventoryUi", InventoryUiController);
     fields.Need("joystick", DpadController);
     fields.Need("emotions", EmotionsController);
     fields.Need("tooltip", TooltipController);
@@ -62,6 +64,7 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
     manager.ModelView.DialogsModel.SetOverlayDialogs(Container.OverlayDialogsController.Get());
 
     Container.MainUiController->Init(manager, battleController);
+    Container.InventoryUiController->Init(manager, battleController);
     Container.DpadController->Init(battleController);
     Container.EmotionsController->Init(manager, battleController);
     Container.NotificationController->Init(manager);
@@ -90,6 +93,7 @@ void BattleUiController::Dispose() {
     Container.DpadController->Dispose();
     Container.EmotionsController->Dispose();
     Container.MainUiController->Dispose();
+    Container.InventoryUiController->Dispose();
     Container.NotificationController->Dispose();
     Container.SpeechController->Dispose();
     Container.DeathScreenController->Dispose();
@@ -142,6 +146,7 @@ void BattleUiController::OnPlayerDead() {
     if (Image* radar = Container.MiniMapRenderer->RadarRenderer.Get()) radar->SetEnabled(false);
     Container.DamageVignetController->ShowInstant();
     Container.SpeechController->StopSpeech(*_battleController->PlayerView().Object());
+    Container.InventoryUiController->Dispose();
 }
 
 Canvas* BattleUiController::MainCanvas() const { return Container.MainCanvas.Get(); }

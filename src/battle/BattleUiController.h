@@ -21,6 +21,7 @@ class EmotionsController;
 class FollowPointer;
 class GameManager;
 class IResource;
+class InventoryUiController;
 class MainUiController;
 class MiniMapRenderer;
 class NotificationController;
@@ -40,6 +41,7 @@ struct BattleUiContainer {
     Handle<game::MainUiController> MainUiController;
     Handle<game::BuilderUiController> BuilderUiController;
     Handle<game::BuildButtonsController> BuildButtonsController;
+    Handle<game::InventoryUiController> InventoryUiController;
     Handle<game::DpadController> DpadController;
     Handle<game::EmotionsController> EmotionsController;
     Handle<game::TooltipController> TooltipController;

@@ -5,6 +5,7 @@
 #include "battle/animation/RegisterCharacterAnimation.h"
 #include "battle/input/RegisterBattleInput.h"
 #include "design/SceneLayers.h"
+#include "dialogs/RegisterDialogs.h"
 #include "hud/RegisterHud.h"
 #include "location/scene/RegisterLocationScene.h"
 #include "location/scene/rendering/RegisterRendering.h"
@@ -34,6 +35,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterBattleInput(types);
     RegisterRendering(types);
     RegisterHud(types);
+    RegisterDialogs(types);
     RegisterLocationScene(types);
 }
 
@@ -41,6 +43,7 @@ void RegisterGame(FactoryBuilder& factory) {
     RegisterApp(factory);
     RegisterModel(factory);
     RegisterBattle(factory);
+    RegisterDialogs(factory);
 }
 
 void RegisterGame(References& design) {

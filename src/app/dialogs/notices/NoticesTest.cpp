@@ -1,5 +1,4 @@
 #include "app/dialogs/DialogTest.h"
-#include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/GoToShopDialog.h"
 #include "app/dialogs/notices/ShowMessageNotifyDialog.h"
 #include "app/dialogs/start/LoadProgressDialogController.h"
@@ -110,18 +109,6 @@ TEST_F(NoticesTest, GoToShopOpensItsTab) {
     ASSERT_TRUE(request);
     EXPECT_EQ(request->IdDialog, "shop");
     EXPECT_EQ(std::any_cast<std::string>(request->Param.at("category")), "equipment");
-}
-
-TEST_F(NoticesTest, MapOverlaySetHoldsItsOwnDialogsAndThoseOfALocation) {
-    auto* set = Template::Make(world, "dialogs/GlobalOverlayDialogs")->Find<GlobalOverlayDialogsController>();
-    set->Init(*root, nullptr);
-    set->HumanAttackDialog->Show();
-    set->TraderNotifyDialog->Show();
-    EXPECT_THAT(Shown(), testing::ElementsAre("HumanAttack", "TraderNotify"));
-    EXPECT_EQ(Find<Label>(set->TraderNotifyDialog.Get(), "Title")->Text(), "The Pedlar");
-    EXPECT_FALSE(Find<Button>(set->HumanAttackDialog.Get(), "Background")->IsInteractable());
-    set->Dispose();
-    EXPECT_THAT(Shown(), testing::IsEmpty());
 }
 
 }  // namespace

@@ -1,0 +1,52 @@
+#include "dialogs/common/DialogHelpers.h"
+
+#include "app/GameManager.h"
+#include "app/SoundManager.h"
+#include "app/hud/FloatingTexts.h"
+#include "app/loading/LoadManager.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "design/References.h"
+#include "inventory/views/InventoryStackViews.h"
+#include "platform/base/Log.h"
+#include "platform/base/text/FillText.h"
+#include "platform/ui/elements/Image.h"
+
+namespace game {
+
+const InventoryStackView& ItemView(const GameManager& manager, std::string_view itemId) {
+    return manager.References().InventoryStackViews()[itemId];
+}
+
+void ShowSprite(const GameManager& manager, Image& image, std::string_view path) {
+    image.SetSprite(manager.LoadManager->GetSprite(path));
+    image.SetNativeSize();
+    image.SetEnabled(image.GetSprite() != nullptr);
+}
+
+void ShowItemIcon(const GameManager& manager, Image& image, std::string_view itemId) {
+    ShowSprite(manager, image, ItemView(manager, itemId).Sprite());
+}
+
+void ShowFloatingText(GameManager& manager, Vector3 position, std::string_view text, float delay,
+                      NotifyHudType type) {
+    constexpr int FontSize = 26;
+    constexpr float Lifetime = 1.5f;
+    auto* hud =
+        manager.CacheManager->Take<UiNotifyHudController>(CacheType::Object, UiNotifyHudController::PoolKey);
+    if (!hud) return;
+    hud->Init(manager);
+    hud->Object()->SetPosition(position);
+    hud->Show(text, FontSize, delay, Lifetime, type);
+}
+
+void PlayClickSound(const GameManager& manager) {
+    manager.SoundManager->PlaySound("sounds_interface_main_click");
+}
+
+size_t ClampToViews(size_t needed, size_t views, std::string_view what) {
+    if (needed <= views) return needed;
+    LogWarning(FillText("{0} {1}, but the dialog has views for only {2}", needed, what, views));
+    return views;
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#include "dialogs/common/LabelNotifyController.h"
+
+#include "platform/scene/Fields.h"
+#include "platform/ui/elements/Label.h"
+#include "ui/tweens/AlphaAnimation.h"
+
+namespace game {
+
+void LabelNotifyController::Read(Fields& fields) {
+    fields.Need("label", Label);
+    fields.Need("fade", AlphaAnimation);
+}
+
+void LabelNotifyController::Dispose() {
+    AlphaAnimation->Stop();
+    Label->SetText("");
+}
+
+void LabelNotifyController::Show(std::string_view text) {
+    if (AlphaAnimation->IsPlaying()) return;
+    Label->SetText(text);
+    AlphaAnimation->Play();
+}
+
+}  // namespace game

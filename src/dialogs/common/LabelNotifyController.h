@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/ControllerBase.h"
+
+#include <string_view>
+
+namespace platform {
+class Label;
+}
+
+namespace game {
+
+class AlphaAnimation;
+
+/// A line of text that fades by itself: "The bag is full".
+class LabelNotifyController final : public ControllerBase {
+ public:
+    void Read(Fields& fields) override;
+    void OnDisable() override { Dispose(); }
+    /// Stops the fade and clears the text; the label can be shown again.
+    void Dispose() override;
+
+    /// Dropped while the previous text is still fading.
+    void Show(std::string_view text);
+
+ private:
+    Handle<platform::Label> Label;
+    Handle<game::AlphaAnimation> AlphaAnimation;
+};
+
+}  // namespace game

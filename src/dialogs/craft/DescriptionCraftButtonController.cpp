@@ -1,0 +1,115 @@
+#include "dialogs/craft/DescriptionCraftButtonController.h"
+
+#include "app/GameManager.h"
+#include "app/SoundManager.h"
+#include "design/References.h"
+#include "dialogs/common/DialogHelpers.h"
+#include "inventory/progress/RecipeDescription.h"
+#include "inventory/progress/Research.h"
+#include "inventory/views/InventoryStackViews.h"
+#include "platform/base/random/Random.h"
+#include "platform/base/text/FillText.h"
+#include "platform/scene/Fields.h"
+#include "platform/services/Localisation.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Label.h"
+#include "rules/requirements/ResourceRequirements.h"
+#include "ui/TextHelper.h"
+#include "world/player/Player.h"
+
+namespace game {
+namespace {
+
+using CraftButton = DescriptionCraftButtonController;
+
+}  // namespace
+
+void CraftButton::Read(Fields& fields) {
+    fields.Need("button", Container.RootGo);
+    fields.Need("button", Container.Button);
+    fields.Need("button", Container.ButtonImage);
+    fields.Need("buttonLabel", Container.ButtonLabel);
+    fields.Need("messagePanel", Container.MessagePanelGo);
+    fields.Need("messageLabel", Container.MessageLabel);
+}
+
+void CraftButton::Init(GameManager& manager, CraftViewModel& viewModel) {
+    _manager = &manager;
+    _viewModel = &viewModel;
+    _subscriptions.Add<&CraftButton::OnRecipeSelected>(viewModel.RecipeSelection.Selected, this);
+    _subscriptions.Add<&CraftButton::OnClick>(Container.Button->Clicked, this);
+    _subscriptions.Add<&CraftButton::UpdateMessage>(Localisation::Instance().Changed, this);
+}
+
+void CraftButton::Dispose() {
+    Detach();
+    _subscriptions.Clear();
+}
+
+void CraftButton::Detach() {
+    _researchSubscriptions.Clear();
+    _price.Detach();
+    _requirement.Detach();
+    _researchRequirement.Detach();
+}
+
+void CraftButton::OnRecipeSelected() {
+    const RecipeDescription* recipe = _viewModel->RecipeSelection.Item();
+    if (std::exchange(_recipe, recipe) == recipe) return;
+    Detach();
+
+    Player& player = *_manager->Player();
+    const RecipeViewDescription& view = _manager->References().RecipesView()[recipe->Id()];
+    _research = &player.Researches().ResearchDictionary()[view.Research()];
+    _price.Attach<&CraftButton::UpdateChecks, &CraftButton::UpdateChecks>(player, recipe->Price(), this);
+    _requirement.Attach<&CraftButton::UpdateChecks, &CraftButton::UpdateChecks>(player, recipe->Requirement(),
+                                                                                this);
+    UpdateChecks();
+
+    _researchSubscriptions.Add<&CraftButton::OnResearchChanged>(_research->OnBuy, this);
+    _researchSubscriptions.Add<&CraftButton::OnResearchChanged>(_research->OnClear, this);
+    _researchRequirement.Attach<&CraftButton::UpdateLock, &CraftButton::UpdateLock>(
+        player, _research->Description().Requirement(), this);
+    UpdateLock();
+}
+
+void CraftButton::UpdateChecks() {
+    _priceCheck = _price.Check();
+    _requirementCheck = _requirement.Check();
+    Container.Button->SetInteractable(_priceCheck);
+}
+
+void CraftButton::UpdateLock() {
+    const bool isUnlocked = _researchRequirement.Check();
+    Container.RootGo->SetActive(isUnlocked);
+    Container.MessagePanelGo->SetActive(!isUnlocked);
+    UpdateMessage();
+}
+
+void CraftButton::UpdateMessage() {
+    if (!_research) return;
+    if (const auto* level = dynamic_cast<const LevelRequirement*>(&_research->Description().Requirement()))
+        Container.MessageLabel->SetText(
+            FillText(TextHelper::Translate("ui_craft_panel_requirement"), level->Level()));
+}
+
+void CraftButton::OnResearchChanged() { Container.RootGo->SetActive(_research->IsBought()); }
+
+void CraftButton::OnClick() {
+    PlayClickSound(*_manager);
+    UpdateChecks();  // the observers miss ingredients that leave the equipment, such as the quick slot
+    if (!_requirementCheck)
+        return _viewModel->Notify.SetItem(TextHelper::Translate("ui_notify_inventory_is_full"));
+    if (!_priceCheck)
+        return _viewModel->Notify.SetItem(TextHelper::Translate("build_button_not_enough_materials"));
+
+    _recipe->Make(_manager->Player());
+    const auto& sounds =
+        _manager->References().RecipesView()[_recipe->Id()].StackViewDescription().SoundCraftComplete();
+    if (!sounds.empty())
+        _manager->SoundManager->PlaySound(sounds[Random::Shared().Int(0, int(sounds.size()))]);
+    _viewModel->AnimateSelection.Raise(*_recipe);
+}
+
+}  // namespace game

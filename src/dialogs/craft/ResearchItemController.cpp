@@ -1,0 +1,148 @@
+#include "dialogs/craft/ResearchItemController.h"
+
+#include "app/GameManager.h"
+#include "design/References.h"
+#include "dialogs/common/DialogHelpers.h"
+#include "inventory/progress/RecipeDescription.h"
+#include "inventory/progress/Research.h"
+#include "inventory/views/InventoryStackViews.h"
+#include "platform/scene/Fields.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/LocalizedLabel.h"
+#include "ui/extensions/UiExtension.h"
+#include "world/player/Player.h"
+
+namespace game {
+namespace {
+
+using Item = ResearchItemController;
+
+constexpr float LockedAlpha = 0.5f;
+
+}  // namespace
+
+void ResearchItemContainer::Read(Fields& fields) {
+    fields.Need("background", Background);
+    fields.Need("selector", Selector);
+    fields.Need("icon", Icon);
+    fields.Need("unknownIcon", UnknownIcon);
+    fields.Need("unearned", UnearnedGo);
+    fields.Need("newRecipe", NewRecipeGo);
+    fields.Need("lockedRecipe", LockedRecipeGo);
+    fields.Need("nameLabel", NameLabel);
+    fields.Need("nameLabel", NameLocalize);
+    fields.Need("defaultTextColor", DefaultTextColor);
+    fields.Need("lockedTextColor", LockedTextColor);
+    fields.Need("button", Button);
+}
+
+void Item::Init(GameManager& manager, const RecipeDescription& recipe, RecipeChannel& selection) {
+    Player& player = *manager.Player();
+    const RecipeViewDescription& view = manager.References().RecipesView()[recipe.Id()];
+    _manager = &manager;
+    _recipe = &recipe;
+    _selection = &selection;
+    _research = &player.Researches().ResearchDictionary()[view.Research()];
+    _subscriptions.Add<&Item::UnlessSelected<&Item::SelectionClear>>(_research->OnClear, this);
+
+    ShowSprite(manager, *ResearchItemContainer.Icon, view.StackViewDescription().Sprite());
+    ResearchItemContainer.NameLocalize->SetTerm(view.StackViewDescription().Name());
+    _subscriptions.Add<&Item::OnClick>(ResearchItemContainer.Button->Clicked, this);
+
+    _researchRequirement.Attach<&Item::UnlessSelected<&Item::OnResearchUnlocked>,
+                                &Item::UnlessSelected<&Item::OnResearchLocked>>(
+        player, _research->Description().Requirement(), this);
+    _listRequirement.Attach<&Item::UnlessSelected<&Item::OnListed>, &Item::UnlessSelected<&Item::OnUnlisted>>(
+        player, view.Requirement(), this);
+    _fullViewRequirement.Attach<&Item::UnlessSelected<&Item::OnFullViewCompleted>,
+                                &Item::UnlessSelected<&Item::OnFullViewIncompleted>>(
+        player, view.FullViewRequirement(), this);
+
+    SelectionClear();
+    if (!_research->Discovered()) _subscriptions.Add<&Item::OnDiscover>(_research->OnDiscover, this);
+    Object()->SetActive(_research->Discovered() && _listRequirement.Check());
+    const bool isKnown = _fullViewRequirement.Check();
+    SetKnown(isKnown);
+    if (isKnown && !_researchRequirement.Check()) ResearchItemContainer.LockedRecipeGo->SetActive(true);
+}
+
+void Item::Dispose() {
+    _subscriptions.Clear();
+    _researchRequirement.Detach();
+    _listRequirement.Detach();
+    _fullViewRequirement.Detach();
+}
+
+void Item::SelectionClear() {
+    if (_research->Description().Requirement().Check(_manager->Player())) {
+        SetResearched(_research->IsBought());
+    } else {
+        SetAvailable(false);
+    }
+}
+
+void Item::SetSelected() {
+    const auto& parts = ResearchItemContainer;
+    parts.Selector->SetEnabled(true);
+    UiExtension::SetAlpha(*parts.Background, 1);
+    parts.NameLabel->SetColor(parts.DefaultTextColor);
+    parts.NameLabel->SetEnabled(true);
+    parts.NewRecipeGo->SetActive(false);
+}
+
+void Item::UpdateItem() { ResearchItemContainer.UnearnedGo->SetActive(!_research->IsBought()); }
+
+void Item::SetAvailable(bool available) {
+    const auto& parts = ResearchItemContainer;
+    parts.Selector->SetEnabled(false);
+    UiExtension::SetAlpha(*parts.Background, available ? 1 : LockedAlpha);
+    UiExtension::SetAlpha(*parts.Icon, available ? 1 : LockedAlpha);
+    parts.NameLabel->SetColor(available ? parts.DefaultTextColor : parts.LockedTextColor);
+}
+
+void Item::SetResearched(bool researched) {
+    SetAvailable(true);
+    ResearchItemContainer.LockedRecipeGo->SetActive(false);
+    ResearchItemContainer.UnearnedGo->SetActive(!researched);
+}
+
+void Item::SetKnown(bool known) {
+    const auto& parts = ResearchItemContainer;
+    parts.UnknownIcon->SetEnabled(!known);
+    parts.NameLabel->SetEnabled(known);
+    parts.Icon->SetEnabled(known);
+    parts.Button->SetInteractable(known);
+}
+
+void Item::OnClick() {
+    PlayClickSound(*_manager);
+    _selection->SetItem(_recipe);
+}
+
+void Item::OnDiscover() {
+    Object()->SetActive(true);
+    SelectionClear();
+}
+
+void Item::OnResearchUnlocked() {
+    ResearchItemContainer.NewRecipeGo->SetActive(true);
+    SetResearched(false);
+}
+
+void Item::OnListed() { OnDiscover(); }
+
+void Item::OnFullViewCompleted() {
+    ResearchItemContainer.LockedRecipeGo->SetActive(true);
+    SetKnown(true);
+    SelectionClear();
+}
+
+/// On purpose it does not become unknown again: the player has seen the recipe.
+void Item::OnFullViewIncompleted() {
+    SetKnown(true);
+    SetAvailable(false);
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "dialogs/craft/CraftViewModel.h"
+#include "dialogs/craft/RuleWatch.h"
+#include "ui/ControllerBase.h"
+
+namespace platform {
+class Button;
+class Image;
+class Label;
+class LocalizedLabel;
+}  // namespace platform
+
+namespace game {
+
+class GameManager;
+class Research;
+
+struct ResearchItemContainer {
+    void Read(Fields& fields);
+
+    Handle<Image> Background, Selector, Icon, UnknownIcon;
+    Handle<SceneObject> UnearnedGo, NewRecipeGo, LockedRecipeGo;
+    Handle<Label> NameLabel;
+    Handle<LocalizedLabel> NameLocalize;
+    Color DefaultTextColor, LockedTextColor;
+    Handle<platform::Button> Button;
+};
+
+/// One entry of the recipe list. It follows the player's progress, except while it is selected.
+class ResearchItemController final : public ControllerBase {
+ public:
+    void Read(Fields& fields) override { ResearchItemContainer.Read(fields); }
+    void Init(GameManager& manager, const RecipeDescription& recipe, RecipeChannel& selection);
+    void Dispose() override;
+
+    /// Picks the look that fits the state of the research.
+    void SelectionClear();
+    void SetSelected();
+    /// Refreshes the "not researched" mark.
+    void UpdateItem();
+
+    game::ResearchItemContainer ResearchItemContainer;
+
+ private:
+    void SetAvailable(bool available);
+    void SetResearched(bool researched);
+    void SetKnown(bool known);
+
+    void OnClick();
+    void OnDiscover();
+    void OnResearchUnlocked();
+    void OnResearchLocked() { SetAvailable(false); }
+    void OnListed();
+    void OnUnlisted() { Object()->SetActive(false); }
+    void OnFullViewCompleted();
+    void OnFullViewIncompleted();
+    template <void (ResearchItemController::*Reaction)()>
+    void UnlessSelected() {
+        if (_selection->Item() != _recipe) (this->*Reaction)();
+    }
+
+    GameManager* _manager = nullptr;
+    RecipeChannel* _selection = nullptr;
+    const RecipeDescription* _recipe = nullptr;
+    Research* _research = nullptr;
+    RequirementWatch _researchRequirement, _listRequirement, _fullViewRequirement;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game
