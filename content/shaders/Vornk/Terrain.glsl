@@ -2,7 +2,7 @@
 //   _Layer0    open ground
 //   _Layer1    where r is high: under what has "set_zone_a", mostly trees
 //   _Layer2    where g is high: around the other objects
-//   _LayerWet  with REFLECTION, pools where b is low; they mirror the scene at Ultra
+//   _LayerWet  with REFLECTION, pools where b is low: the sky that they mirror; at Ultra they mirror the scene too
 //   _LayerMix  grey detail that frays the edges between the layers
 // A texture fetch costs a software rasteriser as much as the lighting, so below HIGH the layers are reduced to their
 // average colours per vertex, and only _LayerMix is sampled per pixel.
@@ -37,6 +37,7 @@ void main() {
 @include Reflection
 uniform sampler2D _LayerMix, _LayerWet;
 uniform vec4 _Layer0_ST, _Layer1_ST, _Layer2_ST, _LayerMix_ST, _LayerWet_ST;
+uniform vec4 _TimeFrequency;  // y = time
 in vec3 world;
 in vec2 chunkUv;
 in vec4 field;
@@ -46,6 +47,17 @@ flat in vec3 average0, average1, average2;
 
 // The camera's distance hardly changes, so the top mip level serves everywhere.
 vec3 Layer(sampler2D layer, vec4 tiling) { return textureLod(layer, chunkUv * tiling.xy, 0.0).rgb; }
+
+#ifdef REFLECTION
+// The clouds lie on a plane high above, so they slide over the water as the camera moves.
+vec3 Pool() {
+    vec3 ray = world - _CameraPosition;
+    float time = _TimeFrequency.y;
+    vec2 ripple = sin(world.zx * 3.1 + world.xz * 1.3 + time * vec2(1.3, 1.7));
+    vec2 skyUv = (world.xz + ray.xz * (12.0 / -ray.y) + ripple * 0.05 + time * 0.15) * _LayerWet_ST.xy / 36.0;
+    return Reflection(_AmbientColor * textureLod(_LayerWet, skyUv, 0.0).rgb * 1.7, ripple * 0.0012);
+}
+#endif
 
 // A line along the edge of the playable area, and a row of chevrons beyond it that point the way out.
 float ExitMarks(vec2 outside) {
@@ -68,15 +80,16 @@ void main() {
     albedo *= 0.88 + field.b * 0.03;
 
 #ifdef REFLECTION
-    float waterDepth = 3.2 - field.b + detail * 1.2;
-    float water = smoothstep(0.0, 0.15, waterDepth);
-    vec3 wet = Layer(_LayerWet, _LayerWet_ST);
-    albedo = mix(albedo * (1.0 - 0.35 * smoothstep(-0.7, 0.0, waterDepth)), wet, water);
+    float waterDepth = 3.4 - field.b + detail * 0.7;
+    float water = smoothstep(0.0, 0.06, waterDepth);
+    albedo *= 1.0 - 0.45 * smoothstep(-0.5, 0.0, waterDepth);
 #endif
 
     vec3 lit = TintBorder(albedo, 1.0 - field.a) * Lighting(world, vec3(0.0, 1.0, 0.0));
 #ifdef REFLECTION
-    lit = mix(lit, Reflection(vec2(detail * 0.006)), water * 0.55);
+    // Shallow water lets the ground show through.
+    float mirrored = water * (0.4 + 0.35 * min(waterDepth, 1.0));
+    lit = mix(lit, TintBorder(Pool(), 1.0 - field.a), mirrored);
 #endif
     lit = ApplyFog(lit);
     if (field.a < 0.5) {
