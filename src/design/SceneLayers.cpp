@@ -18,6 +18,7 @@ void NameSceneLayers() {
         {9, "BuilderCollider"},
         {10, "CharacterMarkers"},  // meet the next one only
         {11, "TargetZones"},
+        {16, "FogOfWar"},
         {17, "FogDistortion"},  // drawn by the fog of the map alone
     };
     std::vector<std::string> names(32);

@@ -6,6 +6,7 @@
 #include "battle/input/RegisterBattleInput.h"
 #include "design/SceneLayers.h"
 #include "dialogs/RegisterDialogs.h"
+#include "globalmap/scene/RegisterGlobalMapScene.h"
 #include "hud/RegisterHud.h"
 #include "location/scene/RegisterLocationScene.h"
 #include "location/scene/rendering/RegisterRendering.h"
@@ -33,6 +34,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterBattle(types);
     RegisterCharacterAnimation(types);
     RegisterBattleInput(types);
+    RegisterGlobalMapScene(types);
     RegisterRendering(types);
     RegisterHud(types);
     RegisterDialogs(types);

@@ -3,6 +3,7 @@
 #include "platform/scene/Template.h"
 #include "ui/controls/ButtonControl.h"
 #include "ui/controls/EmptyGraphic.h"
+#include "ui/controls/HeroRotation.h"
 #include "ui/controls/InputButtonController.h"
 #include "ui/controls/LayoutControls.h"
 #include "ui/controls/SelectableDispatcher.h"
@@ -25,6 +26,7 @@ void RegisterUi(ComponentTypes& types) {
     types.Add<ButtonControl>("ButtonControl");
     types.Add<EmptyGraphic>("EmptyGraphic");
     types.Add<GraphicStateControl>("GraphicStateControl");
+    types.Add<HeroRotation>("HeroRotation");
     types.Add<InputButtonContainer>("InputButtonContainer");
     types.Add<InputButtonController>("InputButtonController");
     types.Add<LayoutControl>("LayoutControl");

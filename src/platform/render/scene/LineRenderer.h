@@ -8,7 +8,7 @@
 
 namespace platform {
 
-/// A camera-facing ribbon through world-space points.
+/// A camera-facing ribbon through world-space points. Its u coordinate is the distance along it.
 class LineRenderer final : public Drawable {
  public:
     void Read(Fields& fields) override;
@@ -20,12 +20,16 @@ class LineRenderer final : public Drawable {
 
     float startWidth = 1;
     float endWidth = 1;
-    Gradient gradient;  ///< from the first point to the last
+    Gradient gradient;  ///< along the line's length
+    /// Optional: the fraction of the length at which each colour ends. With them the colours do not blend.
+    std::vector<float> colorSteps;
 
     Box WorldBounds() override;
     void Collect(DrawList& list, const Camera& camera) override;
 
  private:
+    Color ColorAt(float fraction) const;
+
     std::vector<Vector3> _points;
     BillboardBatch _billboards;
 };

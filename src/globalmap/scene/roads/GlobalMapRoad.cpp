@@ -1,0 +1,56 @@
+#include "globalmap/scene/roads/GlobalMapRoad.h"
+
+#include "platform/base/Math.h"
+
+namespace game {
+
+RoadSegment::RoadSegment(Vector3 startPoint, Vector3 endPoint)
+    : _startPoint(startPoint),
+      _endPoint(endPoint),
+      _direction(Normalized(endPoint - startPoint)),
+      _distance(Length(endPoint - startPoint)) {}
+
+void RoadSegment::SetNormalized(float startNormalized, float endNormalized) {
+    _startNormalized = startNormalized;
+    _endNormalized = endNormalized;
+    // Two samples that were moved onto the border may coincide.
+    _rate = endNormalized > startNormalized ? _distance / (endNormalized - startNormalized) : 0;
+}
+
+bool RoadSegment::Contains(float normalizedPosition) const {
+    return _startNormalized <= normalizedPosition && normalizedPosition <= _endNormalized;
+}
+
+Vector3 RoadSegment::GetPosition(float normalizedPosition) const {
+    return _startPoint + _direction * ((normalizedPosition - _startNormalized) * _rate);
+}
+
+GlobalMapRoad::GlobalMapRoad(const std::vector<Vector3>& positions, Vector3 destination)
+    : _destination(destination) {
+    for (size_t i = 1; i < positions.size(); ++i) {
+        _distance += _segments.emplace_back(positions[i - 1], positions[i]).Distance();
+    }
+    float start = 0;
+    for (RoadSegment& segment : _segments) {
+        const float end = &segment == &_segments.back() ? 1 : start + segment.Distance() / _distance;
+        segment.SetNormalized(start, end);
+        start = end;
+    }
+}
+
+void GlobalMapRoad::SetCurrentSegment(float normalizedPosition) {
+    for (size_t i = 0; i < _segments.size(); ++i) {
+        if (_segments[i].Contains(normalizedPosition)) _current = i;
+    }
+}
+
+Vector3 GlobalMapRoad::GetNextPosition(float normalizedPosition) {
+    if (_segments.empty()) return _destination;
+    while (!_segments[_current].Contains(normalizedPosition)) {
+        if (_current + 1 == _segments.size()) return _segments.back().GetLastPosition();
+        ++_current;
+    }
+    return _segments[_current].GetPosition(normalizedPosition);
+}
+
+}  // namespace game

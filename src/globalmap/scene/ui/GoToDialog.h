@@ -1,0 +1,86 @@
+#pragma once
+
+#include "app/dialogs/ModalDialogController.h"
+#include "platform/base/Subscriptions.h"
+
+#include <functional>
+
+namespace platform {
+class Image;
+class Label;
+}  // namespace platform
+
+namespace game {
+
+class GlobalMapLocationDescription;
+class GlobalMapLocationViewDescription;
+class GlobalMapMovement;
+class TransportModel;
+
+struct LocationStatsContainer {
+    void Read(Fields& fields);
+
+    Handle<SceneObject> Root;
+    // The parents of each row's pips.
+    Handle<SceneObject> Threat, Wood, Stone, Metal, Loot;
+};
+
+/// The rows of pips in the travel dialog: how dangerous a location is and what it holds.
+class LocationStatsController final : public ControllerBase {
+ public:
+    void Read(Fields& fields) override { Container.Read(fields); }
+    void Dispose() override {}
+    /// Throws when the view lacks a row. Entries beyond a row's pips are ignored.
+    void Setup(const GlobalMapLocationViewDescription& view);
+
+    LocationStatsContainer Container;
+};
+
+/// The travel dialog: a location's picture and stats with the choice of walking, running or riding there, or
+/// the reason why it is out of reach. It moves nobody. Call SetValues, AttachToConfirm and Show for each
+/// opening.
+class GoToDialog final : public ModalDialogController {
+ public:
+    void Read(Fields& fields) override;
+    void Dispose() override;
+
+    void SetValues(const GlobalMapMovement& globalMapMovement,
+                   const GlobalMapLocationDescription& locationDescription);
+    /// Walk is (false, false), run (true, false), ride (true, true). The callback is dropped when the dialog
+    /// closes or its owner is freed.
+    void AttachToConfirm(const Tracked& owner, std::function<void(bool run, bool ride)> onConfirm);
+
+ private:
+    void OnInit() override;
+    void OnHide() override;
+    void OnNativeReturn() override { OnBackgroundButtonClick(); }
+    void OnConfirmButtonClick() override { Choose(false, false); }
+    void CallRun() { Choose(true, false); }
+    void CallRide() { Choose(true, true); }
+    void Choose(bool run, bool ride);
+
+    void ShowTravelTimes();
+    std::string TravelTime(float speed) const;
+    void UpdateButtons();
+    Routine Refresh();
+
+    Handle<platform::Image> Image;
+    Handle<Label> CaptionLabel;
+    Handle<Label> WalkTimeLabel, RunTimeLabel, RideTimeLabel, RunPriceLabel;
+    Handle<Label> WatchtowerText;
+    Handle<Label> RequirementText, RequiredPanelText;
+    Handle<Button> RunButton, RideButton, CloseButton;  // the walk button is ConfirmButton
+    Handle<LocationStatsController> Stats;
+    Handle<SceneObject> AvalablePanel;          // available: the choices
+    Handle<SceneObject> RequideredPanel;        // required: what unlocks the location
+    Handle<SceneObject> ButtpnsPanelTransport;  // buttons: the ride row
+
+    const GlobalMapMovement* _movement = nullptr;
+    const GlobalMapLocationDescription* _destination = nullptr;
+    const TransportModel* _vehicle = nullptr;
+    Event<bool, bool> OnConfirm;
+    RoutineHandle _refresh;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game

@@ -1,0 +1,144 @@
+#include "globalmap/scene/ui/MapPointers.h"
+
+#include "app/GameManager.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "globalmap/scene/CameraDrag.h"
+#include "globalmap/scene/ui/GlobalMapUiController.h"
+#include "platform/base/Math.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Image.h"
+
+namespace game {
+
+void MapPointerContainer::Read(Fields& fields) {
+    fields.Need("button", Button);
+    fields.Need("icon", Icon);
+}
+
+void MapFollowPointer::Read(Fields& fields) {
+    FollowPointer::Read(fields);
+    Container.Read(fields);
+}
+
+void MapFollowPointer::Init(Canvas& canvas, Camera& targetCamera) {
+    FollowPointer::Init(canvas, targetCamera);
+    _subscriptions.Add<&MapFollowPointer::OnFocusButtonClick>(Container.Button->Clicked, this);
+}
+
+void MapFollowPointer::Setup(CameraDrag* cameraDrag) { _cameraDrag = cameraDrag; }
+
+void MapFollowPointer::OnFocusButtonClick() {
+    if (_cameraDrag) _cameraDrag->Focus(_target->Position());
+}
+
+void MapFollowPointer::ActivateIcons(bool state) {
+    FollowPointer::ActivateIcons(state);
+    Container.Icon->SetEnabled(state);
+}
+
+void MapFollowPointer::OnUpdatePosition() { Container.Icon->Object()->SetRotation(NoRotation); }
+
+void MapFollowPointer::Dispose() {
+    _subscriptions.Clear();
+    FollowPointer::Dispose();
+}
+
+void MapFollowUiPointer::Read(Fields& fields) {
+    FollowUiPointer::Read(fields);
+    Container.Read(fields);
+}
+
+void MapFollowUiPointer::Init(Canvas& canvas) {
+    FollowUiPointer::Init(canvas);
+    _subscriptions.Add<&MapFollowUiPointer::OnFocusButtonClick>(Container.Button->Clicked, this);
+}
+
+void MapFollowUiPointer::Setup(SceneObject* cameraTransform, CameraDrag* cameraDrag) {
+    _cameraTransform = cameraTransform;
+    _cameraDrag = cameraDrag;
+}
+
+void MapFollowUiPointer::OnFocusButtonClick() {
+    if (!_cameraTransform) return;
+    if (_cameraDrag) _cameraDrag->SetEnable(false);
+    _focus = true;
+}
+
+void MapFollowUiPointer::OnLateUpdate() {
+    if (!_focus) return;
+    const Vector3 from = _cameraTransform->Position();
+    const Vector3 goal(_target->Position().x, from.y, _target->Position().z);
+    const Vector3 position =
+        MoveTowards(from, goal, static_cast<float>(Time().delta) * CameraDrag::FocusSpeed);
+    _cameraTransform->SetPosition(position);
+    if (position != goal) return;
+    if (_cameraDrag) _cameraDrag->SetEnable(true);
+    _focus = false;
+}
+
+void MapFollowUiPointer::ActivateIcons(bool state) {
+    FollowUiPointer::ActivateIcons(state);
+    Container.Icon->SetEnabled(state);
+}
+
+void MapFollowUiPointer::OnUpdatePosition() { Container.Icon->Object()->SetRotation(NoRotation); }
+
+void MapFollowUiPointer::Dispose() {
+    _subscriptions.Clear();
+    FollowUiPointer::Dispose();
+}
+
+void CachedPointerController::Read(Fields& fields) {
+    fields.Need("pointerGo", PointerGo);
+    fields.Need("pointer", Pointer);
+}
+
+void CachedPointerController::Init(GameManager& manager, Canvas& canvas, Camera& camera) {
+    InnerInit(manager);
+    Pointer->Init(canvas, camera);
+}
+
+void CachedPointerController::Follow(SceneObject& target, bool hideIfVisible) {
+    PointerGo->SetActive(true);
+    Pointer->Follow(&target, hideIfVisible);
+}
+
+void CachedPointerController::Prepare() {
+    PoolItemController::Prepare();
+    PointerGo->SetActive(false);
+}
+
+void CachedPointerController::Dispose() {
+    Pointer->Dispose();
+    PoolItemController::Dispose();
+}
+
+void MapPointersController::Read(Fields& fields) {
+    fields.Need("bounds", Container.Bounds);
+    fields.Need("homePointer", Container.HomePointer);
+}
+
+void MapPointersController::Init(GameManager& manager, const GlobalMapUiContainer& uiContainer) {
+    _manager = &manager;
+    _ui = &uiContainer;
+    Container.HomePointer->Init(*_ui->UiPointsCanvas, *_ui->MapCamera);
+    Container.HomePointer->Setup(_ui->MapCameraDrag.Get());
+}
+
+CachedPointerController* MapPointersController::FollowEvent(SceneObject& target) {
+    auto* arrow = _manager->CacheManager->Take<CachedPointerController>(CacheType::Object,
+                                                                        CachedPointerController::PoolKey);
+    if (!arrow) return nullptr;
+    arrow->Pointer->BorderRect = Container.Bounds;
+    arrow->Init(*_manager, *_ui->UiPointsCanvas, *_ui->MapCamera);
+    arrow->Setup(_ui->MapCameraDrag.Get());
+    arrow->Follow(target, true);
+    return arrow;
+}
+
+}  // namespace game

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "app/pools/PoolItemController.h"
+#include "platform/base/Subscriptions.h"
+#include "ui/follow/FollowPointers.h"
+
+namespace platform {
+class Button;
+}
+
+namespace game {
+
+class CameraDrag;
+struct GlobalMapUiContainer;
+
+/// What the map adds to an edge pointer: a tap area and an icon that stays upright while the arrow turns.
+struct MapPointerContainer {
+    void Read(Fields& fields);
+
+    Handle<platform::Button> Button;
+    Handle<Image> Icon;
+};
+
+/// An edge arrow towards a 3D target; a tap moves the camera there.
+class MapFollowPointer final : public FollowPointer {
+ public:
+    void Read(Fields& fields) override;
+    void Init(Canvas& canvas, Camera& targetCamera) override;
+    void Setup(CameraDrag* cameraDrag);
+    void ActivateIcons(bool state) override;
+    void Dispose() override;
+
+    MapPointerContainer Container;
+
+ private:
+    void OnFocusButtonClick();
+    void OnUpdatePosition() override;
+
+    Handle<CameraDrag> _cameraDrag;
+    Subscriptions _subscriptions;
+};
+
+/// The same for a target in the canvas plane; it moves the camera itself. The shipped map has none.
+class MapFollowUiPointer final : public FollowUiPointer {
+ public:
+    void Read(Fields& fields) override;
+    void Init(Canvas& canvas) override;
+    void Setup(SceneObject* cameraTransform, CameraDrag* cameraDrag);
+    void ActivateIcons(bool state) override;
+    void Dispose() override;
+
+    MapPointerContainer Container;
+
+ private:
+    void OnFocusButtonClick();
+    void OnLateUpdate() override;
+    void OnUpdatePosition() override;
+
+    bool _focus = false;
+    Handle<SceneObject> _cameraTransform;
+    Handle<CameraDrag> _cameraDrag;
+    Subscriptions _subscriptions;
+};
+
+/// A pooled MapFollowPointer.
+class CachedPointerController final : public PoolItemController {
+ public:
+    static constexpr std::string_view PoolKey = "event_pointer";
+
+    void Read(Fields& fields) override;
+    void Init(GameManager& manager, Canvas& canvas, Camera& camera);
+    void Setup(CameraDrag* cameraDrag) { Pointer->Setup(cameraDrag); }
+    void Follow(SceneObject& target, bool hideIfVisible);
+    void Stop() { Pointer->Stop(); }
+    void Prepare() override;
+    void Dispose() override;
+
+    Handle<SceneObject> PointerGo;
+    Handle<MapFollowPointer> Pointer;
+};
+
+struct MapPointersContainer {
+    Handle<RectTransform> Bounds;  ///< the border of the event arrows
+    Handle<MapFollowPointer> HomePointer;
+};
+
+/// The edge arrows of the map: one for home, and one for each event point that asks.
+class MapPointersController final : public ControllerBase {
+ public:
+    void Read(Fields& fields) override;
+    void Init(GameManager& manager, const GlobalMapUiContainer& uiContainer);
+    void Dispose() override { Container.HomePointer->Dispose(); }
+
+    /// The caller disposes the arrow. Null without its pool.
+    CachedPointerController* FollowEvent(SceneObject& target);
+
+    MapPointersContainer Container;
+
+ private:
+    GameManager* _manager = nullptr;
+    const GlobalMapUiContainer* _ui = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,142 @@
+#include "globalmap/scene/ui/TravelButtons.h"
+
+#include "app/GameManager.h"
+#include "app/SoundManager.h"
+#include "app/services/AnalyticsManager.h"
+#include "globalmap/model/GlobalMapDescription.h"
+#include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/scene/CameraDrag.h"
+#include "globalmap/scene/GlobalMapController.h"
+#include "globalmap/scene/MapHelpers.h"
+#include "platform/base/text/FillText.h"
+#include "platform/scene/Fields.h"
+#include "platform/services/Localisation.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Label.h"
+#include "rules/IResourceCollection.h"
+#include "rules/resources/RecoveryResource.h"
+#include "ui/TextHelper.h"
+#include "ui/follow/Followers.h"
+#include "world/player/Player.h"
+
+namespace game {
+
+void GoInButtonController::Read(Fields& fields) {
+    fields.Need("root", Container.Root);
+    fields.Need("button", Container.ActionButton);
+}
+
+void GoInButtonController::Init(GameManager& manager, GlobalMapController& sceneController) {
+    _manager = &manager;
+    _sceneController = &sceneController;
+    GlobalMapMovement& movement = manager.Player()->GlobalMapMovement();
+    _subscriptions.Add<&GoInButtonController::UpdateView>(movement.MoveStarted, this);
+    _subscriptions.Add<&GoInButtonController::UpdateView>(movement.Arrived, this);
+    _subscriptions.Add<&GoInButtonController::OnClick>(Container.ActionButton->Clicked, this);
+    UpdateView();
+}
+
+void GoInButtonController::UpdateView() {
+    Container.Root->SetActive(!_manager->Player()->GlobalMapMovement().IsMoving());
+}
+
+void GoInButtonController::OnClick() {
+    _manager->SoundManager->PlaySound("sounds_interface_main_click");
+    _sceneController->PlayerModelView.EnterLocation();
+}
+
+void DestinationInfoController::Read(Fields& fields) {
+    fields.Need("nameLabel1", Container.NameLabel1);
+    fields.Need("nameLabel2", Container.NameLabel2);
+    fields.Need("destinationLabel", Container.DestinationLabel);
+    fields.Need("locationLabel", Container.LocationLabel);
+    fields.Need("focusButton", Container.FocusButton);
+}
+
+void DestinationInfoController::Init(GameManager& manager, CameraDrag& cameraDrag) {
+    _manager = &manager;
+    _movement = &manager.Player()->GlobalMapMovement();
+    _cameraDrag = &cameraDrag;
+    UpdateView();
+    _subscriptions.Add<&DestinationInfoController::UpdateView>(_movement->MoveStarted, this);
+    _subscriptions.Add<&DestinationInfoController::UpdateView>(_movement->ChangeSpeed, this);
+    _subscriptions.Add<&DestinationInfoController::UpdateView>(_movement->Arrived, this);
+    _subscriptions.Add<&DestinationInfoController::UpdateView>(Localisation::Instance().Changed, this);
+    _subscriptions.Add<&DestinationInfoController::OnFocusClick>(Container.FocusButton->Clicked, this);
+}
+
+void DestinationInfoController::UpdateView() {
+    const std::string caption = MapLocationCaption(*_manager, _movement->GlobalMapLocationDescription());
+    Container.NameLabel1->SetText(caption);
+    Container.NameLabel2->SetText(caption);
+    Container.DestinationLabel->SetActive(_movement->IsMoving());
+    Container.LocationLabel->SetActive(!_movement->IsMoving());
+}
+
+void DestinationInfoController::OnFocusClick() {
+    _cameraDrag->Focus(MapToWorld(_movement->GlobalMapLocationDescription().Position()));
+}
+
+void SpeedUpButtonController::Read(Fields& fields) {
+    fields.Need("root", Container.Root);
+    fields.Need("price", Container.Text);
+    fields.Need("time", Container.ForceArriveTime);
+    fields.Need("button", Container.ActionButton);
+    fields.Need("followPoint", Container.FollowPoint);
+}
+
+void SpeedUpButtonController::Init(GameManager& manager, Canvas& canvas, Camera& camera) {
+    _manager = &manager;
+    _movement = &manager.Player()->GlobalMapMovement();
+    _energy = &dynamic_cast<RecoveryResource&>(manager.Player()->Resources()["energy"]);
+    _refill.emplace(manager);
+    _subscriptions.Add<&SpeedUpButtonController::OnMovementChanged>(_movement->MoveStarted, this);
+    _subscriptions.Add<&SpeedUpButtonController::OnMovementChanged>(_movement->ChangeSpeed, this);
+    _subscriptions.Add<&SpeedUpButtonController::OnMovementChanged>(_movement->Arrived, this);
+    _subscriptions.Add<&SpeedUpButtonController::OnClickBuy>(Container.ActionButton->Clicked, this);
+    Container.FollowPoint->Init(canvas, camera);
+    OnMovementChanged();
+}
+
+void SpeedUpButtonController::Dispose() {
+    _subscriptions.Clear();
+    _refill.reset();
+    _isActive = false;
+}
+
+void SpeedUpButtonController::OnMovementChanged() {
+    SetEnable(_movement->IsMoving() && !_movement->IsBoosted());
+}
+
+void SpeedUpButtonController::SetEnable(bool on) {
+    _isActive = on;
+    _shownWaitTime = -1;
+    Container.Root->SetActive(on);
+    if (!on) return Container.FollowPoint->Stop();
+    Container.FollowPoint->Follow(MapToWorld(_movement->GlobalMapLocationDescription().Position()));
+    OnFrame();
+}
+
+void SpeedUpButtonController::OnFrame() {
+    if (!_isActive) return;
+    const int waitTime = _movement->BoostWaitTime();
+    if (std::exchange(_shownWaitTime, waitTime) == waitTime) return;  // the price follows from it
+    const int price = _movement->BoostEnergyPrice();
+    Container.Text->SetText(FillText("{0}", price));
+    Container.Root->SetActive(price <= _energy->MaxAmount());
+    Container.ForceArriveTime->SetText(TextHelper::ParsTime(waitTime));
+}
+
+void SpeedUpButtonController::OnClickBuy() {
+    _manager->SoundManager->PlaySound("sounds_interface_main_click");
+    // After a refill the player presses the button again.
+    _movement->CheckBoostMovement() ? Run() : _refill->Show([this] { _refill->Buy(); });
+}
+
+void SpeedUpButtonController::Run() {
+    const int cost = _movement->BoostEnergyPrice();
+    _movement->BoostMovement();
+    _manager->AnalyticsManager->HeroSpeedUp(_movement->GlobalMapLocationDescription().Id(), cost);
+}
+
+}  // namespace game
