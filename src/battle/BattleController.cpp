@@ -29,6 +29,7 @@
 #include "battle/targeting/TargetController.h"
 #include "battle/vehicles/LocationVehicles.h"
 #include "builder/model/BuilderModel.h"
+#include "builder/scene/BuilderController.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
@@ -96,6 +97,7 @@ void BattleController::Read(Fields& fields) {
     fields.Need("useTarget", UseTargetController);
     fields.Need("enemyTarget", EnemyTargetController);
     fields.Need("sunLight", SunLightController);
+    fields.Need("builder", BuilderController);
     fields.Need("characterGeneration", CharacterGenerationController);
 }
 
@@ -164,6 +166,7 @@ void BattleController::EnterLocation() {
     _systems = MakeOwned<BattleSystems>(*_manager->Engine, *_player, *_location);
     LocationController->Init(*_manager, *_location, _systems->LocationActions());
     SunLightController->Init(*_manager);
+    BuilderController->Init(*_manager, *this, *_location, *LocationController);
 }
 
 void BattleController::Dispose() {
@@ -183,6 +186,7 @@ void BattleController::Dispose() {
     if (_vehicles) _vehicles->Dispose();
     LocationController->Dispose();
     SunLightController->Dispose();
+    BuilderController->Dispose();
     CharacterGenerationController->Dispose();
     _characters.clear();
     if (_systems) _systems->Dispose();
@@ -305,6 +309,7 @@ void BattleController::OnCharacterDead(CharacterController& view) {
     if (DialogsController->CurrentDialog()) DialogsController->HideDialog();
     _player->GlobalMapMovement().SetLocationToHome();
     DialogsController->Dispose();
+    BuilderController->ChangeBuilderMode(false);
     BattleUiController->OnPlayerDead();
     _systems->OnCharacterDeadStopSystem();
     RecordDeath(*_manager->Services().preferences, _manager->References(), *_character);

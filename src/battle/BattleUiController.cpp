@@ -9,6 +9,8 @@
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/characters/CharacterSpeechController.h"
+#include "builder/ui/BuildButtonsController.h"
+#include "builder/ui/BuilderUiController.h"
 #include "dialogs/frame/InventoryUiController.h"
 #include "hud/MainUiController.h"
 #include "hud/actions/AutoUseController.h"
@@ -44,6 +46,8 @@ void BattleUiContainer::Read(Fields& fields) {
     fields.Need("characterSpeech", CharacterSpeechController);
     fields.Need("mainPanel", MainUiController);
     fields.Need("inventoryUi", InventoryUiController);
+    fields.Need("builderPanel", BuilderUiController);
+    fields.Need("buildButtons", BuildButtonsController);
     fields.Need("joystick", DpadController);
     fields.Need("emotions", EmotionsController);
     fields.Need("tooltip", TooltipController);
@@ -54,7 +58,7 @@ void BattleUiContainer::Read(Fields& fields) {
     fields.Need("speech", SpeechController);
     fields.Need("miniMapRenderer", MiniMapRenderer);
     fields.Need("overlayDialogs", OverlayDialogsController);
-    fields.Get("followPointer", FollowPointer);
+    fields.Need("followPointer", FollowPointer);
 }
 
 void BattleUiController::Init(GameManager& manager, BattleController& battleController) {
@@ -65,6 +69,8 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
 
     Container.MainUiController->Init(manager, battleController);
     Container.InventoryUiController->Init(manager, battleController);
+    Container.BuilderUiController->Init(manager, battleController);
+    Container.BuildButtonsController->Init(manager, battleController);
     Container.DpadController->Init(battleController);
     Container.EmotionsController->Init(manager, battleController);
     Container.NotificationController->Init(manager);
@@ -72,7 +78,7 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
     Container.MiniMapRenderer->Init(*battleController.LocationController,
                                     *battleController.PlayerView().Object());
     Container.DeathScreenController->Init(manager, battleController);
-    if (Container.FollowPointer) Container.FollowPointer->Init(*Container.MainCanvas, *Container.MainCamera);
+    Container.FollowPointer->Init(*Container.MainCanvas, *Container.MainCamera);
     Container.FollowStats->Init(manager, battleController);
     Container.CharacterSpeechController->Init(manager, battleController);
 
@@ -94,10 +100,12 @@ void BattleUiController::Dispose() {
     Container.EmotionsController->Dispose();
     Container.MainUiController->Dispose();
     Container.InventoryUiController->Dispose();
+    Container.BuilderUiController->Dispose();
+    Container.BuildButtonsController->Dispose();
     Container.NotificationController->Dispose();
     Container.SpeechController->Dispose();
     Container.DeathScreenController->Dispose();
-    if (Container.FollowPointer) Container.FollowPointer->Dispose();
+    Container.FollowPointer->Dispose();
     Container.FollowStats->Dispose();
     Container.CharacterSpeechController->Dispose();
 }
@@ -134,6 +142,7 @@ void BattleUiController::OnUiSelectionChanged(const Selection<UiState>&, const U
     const bool main = state == UiState::Main;
     _battleController->PlayerView().UseTargetChecker().SetEnabled(main);
     EnableUi(main);
+    Container.BuilderUiController->Enable(!main);
     if (!main) {
         _manager->SoundManager->PlaySound("sounds_builder_open_plan");
         ResetAutoMode();

@@ -4,6 +4,7 @@
 #include "battle/RegisterBattle.h"
 #include "battle/animation/RegisterCharacterAnimation.h"
 #include "battle/input/RegisterBattleInput.h"
+#include "builder/scene/RegisterBuilder.h"
 #include "design/SceneLayers.h"
 #include "dialogs/RegisterDialogs.h"
 #include "globalmap/scene/RegisterGlobalMapScene.h"
@@ -39,6 +40,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterHud(types);
     RegisterDialogs(types);
     RegisterLocationScene(types);
+    RegisterBuilder(types);
 }
 
 void RegisterGame(FactoryBuilder& factory) {

@@ -11,6 +11,7 @@
 #include "builder/model/GradeDescription.h"
 #include "builder/model/GradeableBuilding.h"
 #include "builder/model/StructureViews.h"
+#include "builder/scene/BuilderController.h"
 #include "design/References.h"
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
@@ -76,6 +77,10 @@ void SiegeActionView::DestroyWall() {
 
     const GradeableBuilding& wall = *Action().Building();
     const StructureView& view = _manager.References().GradesViews()[wall.CurrentGradeDescription().Id()];
+    BuilderController& builder = *_battleController.BuilderController;
+    const BuilderCellCoords cell = BuilderController::GetWallViewCoords(wall.X(), wall.Y());
+    builder.TryDestroyBuildingInModel(view.StructureType(), false, cell);
+    builder.DestroyBuilding(view, cell, true);
     _character.PlayRandomSound(view.DestroySound());
 }
 

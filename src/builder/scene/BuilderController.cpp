@@ -87,6 +87,7 @@ void BuilderController::Init(GameManager& manager, game::BattleController& battl
     const BuilderGrid& grid = *_builderGridFoundation;
     locationController.InitBuilderBlockedSlots(grid.CellSize(), grid.GridSizeX(), grid.GridSizeZ());
     BuilderContainer.Roof->InitRoofChunks(*_builderGridWall, IsHome());
+    GetWorld().Single<Pathfinder>().Flush();  // or the first paths would lead through walls
 }
 
 void BuilderController::InitFoundationGridOverlay() {

@@ -10,6 +10,7 @@
 #include "builder/scene/BuilderController.h"
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
 #include "builder/ui/BuilderUiController.h"
+#include "dialogs/confirm/ConfirmDialogs.h"
 #include "platform/base/random/Random.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Button.h"
@@ -175,8 +176,11 @@ bool DestroyBuildButton::TryDestroy(bool checkOnly) {
 void DestroyBuildButton::OnButtonClick() {
     PlayClick();
     if (!TryDestroy(true)) return;
+    ConfirmDeleteDialog& dialog = *_manager->ModelView.DialogsModel.OverlayDialogs()->ConfirmDeleteDialog;
     _askedAbout = &Structure();
-    OnClose(true);
+    _dialogSubscription.Clear();
+    _dialogSubscription.Add<&DestroyBuildButton::OnClose>(dialog.OnClose, this);
+    dialog.Show();
 }
 
 void DestroyBuildButton::OnClose(bool confirmed) {

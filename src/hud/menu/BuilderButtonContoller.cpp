@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiModelView.h"
+#include "builder/scene/BuilderController.h"
 #include "hud/HudHelpers.h"
 #include "platform/base/Selection.h"
 #include "rules/IResource.h"
@@ -33,11 +34,13 @@ void BuilderButtonContoller::OnPointerUp(PointerEvent&) {
     ShowPressed(*Object(), false);
     if (!_battleController || !AcceptsCommands(_battleController->Character())) return;
     _battleController->BattleUiModelView.UiSelection.SetItem(UiState::Builder);
+    _battleController->BuilderController->ChangeBuilderMode(true);
 }
 
 void BuilderButtonContoller::OnNeedChanged(IResource& need) {
     Selection<UiState>& mode = _battleController->BattleUiModelView.UiSelection;
     if (mode.Item() != UiState::Builder || !IsFull(static_cast<ConsumableResource&>(need))) return;
+    _battleController->BuilderController->ChangeBuilderMode(false);
     mode.SetItem(UiState::Main);
 }
 
