@@ -40,6 +40,13 @@
 #include <utility>
 
 namespace game {
+namespace {
+
+constexpr std::string_view NotEnoughSpaceString = "ui_notify_inventory_is_full";
+constexpr std::string_view NotEnoughToolString = "ui_notify_need_to_craft_tool";
+constexpr std::string_view NotEnoughResourceString = "ui_notify_no_resources";
+
+}  // namespace
 
 void AutoUseContainer::Read(Fields& fields) {
     RootTransform = fields.Object();
@@ -154,9 +161,9 @@ void AutoUseController::CreateGatheringAction() {
     _resourceController = _battleController->LocationController->FindNearResource(
         result, _resourceKinds, position, *_characterModel, _ignoreResource);
     if (!_resourceController) {
-        if (result == FindResourceResult::NoneLeft) return Complain("ui_notify_no_resources");
-        if (result == FindResourceResult::NoTool) return Complain("ui_notify_need_to_craft_tool");
-        return Complain("ui_notify_inventory_is_full");
+        if (result == FindResourceResult::NoneLeft) return Complain(NotEnoughResourceString);
+        if (result == FindResourceResult::NoTool) return Complain(NotEnoughToolString);
+        return Complain(NotEnoughSpaceString);
     }
 
     ResourceObjectModel& resource = *_resourceController->ResourceModel();
@@ -183,7 +190,7 @@ void AutoUseController::ActionOnCompleted() {
 
 void AutoUseController::CreateActionMine(ResourceObjectModel& resource) {
     if (!resource.InventoryRequirement().Check(_characterModel.Get()))
-        return Complain("ui_notify_inventory_is_full");
+        return Complain(NotEnoughSpaceString);
     auto gathering = MakeOwned<GatheringAction>(*_characterModel, *_manager->Player(), resource);
     gathering->Init();
     Enqueue(std::move(gathering));

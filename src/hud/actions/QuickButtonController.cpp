@@ -87,18 +87,23 @@ void QuickButtonController::OnPointerUp(PointerEvent&) {
 
 void QuickButtonController::Equip() {
     const IInventoryStack* stack = _equipInventoryCell->Stack();
-    if (!stack) return;
+    const std::optional<CellIndex> target = stack ? FindEquipInventoryCell(*stack) : std::nullopt;
+    if (!target) return;
+    // The quick cell lies in the first part, and its id is its index there.
     IInventories& equip = _characterModel->Equip();
-    const auto& parts = equip.InventoryParts();
+    equip.DragItemTo(0, std::stoi(_equipInventoryCell->Id()), equip, target->part, target->cell, true);
+    _manager->SoundManager->PlaySound("sounds_other_take_loot");
+}
+
+std::optional<QuickButtonController::CellIndex> QuickButtonController::FindEquipInventoryCell(const IInventoryStack& stack) const {
+    const auto& parts = _characterModel->Equip().InventoryParts();
     for (int part = 0; part < std::ssize(parts); ++part) {
         for (int index = 0; index < parts[part]->Size(); ++index) {
             const auto* cell = dynamic_cast<const TagInventoryCell*>(parts[part]->Cells()[index].get());
-            if (!cell || !stack->HasTag(cell->Tag())) continue;
-            // The quick cell lies in the first part, and its id is its index there.
-            equip.DragItemTo(0, std::stoi(_equipInventoryCell->Id()), equip, part, index, true);
-            return _manager->SoundManager->PlaySound("sounds_other_take_loot");
+            if (cell && stack.HasTag(cell->Tag())) return CellIndex{part, index};
         }
     }
+    return std::nullopt;
 }
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "platform/ui/PointerEvents.h"
 #include "ui/ControllerBase.h"
 
+#include <optional>
+
 namespace platform {
 class Image;
 class Label;
@@ -41,10 +43,15 @@ class QuickButtonController final : public ControllerBase, public PressHandler {
     QuickButtonContainer Container;
 
  private:
+    struct CellIndex {
+        int part, cell;
+    };
+
     void UpdateButton();
     void StackOnAmountChanged(IInventoryStack& stack, int, int);
-    /// Swaps the item into the first equipment cell that has one of its tags.
     void Equip();
+    /// The first equipment cell that has one of the stack's tags.
+    std::optional<CellIndex> FindEquipInventoryCell(const IInventoryStack& stack) const;
 
     GameManager* _manager = nullptr;
     Handle<CharacterModel> _characterModel;

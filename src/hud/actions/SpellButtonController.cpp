@@ -51,7 +51,7 @@ void SpellButtonController::Dispose() {
 }
 
 void SpellButtonController::SwitchState() {
-    _unlocked = _experienceResource->CurrentLevelIndex() + 1 >= Container.UnlockLevel;
+    _unlocked = CheckButtonUnlock(_experienceResource->CurrentLevelIndex() + 1);
     Container.UnlockIcon->SetEnabled(_unlocked);
     Container.Icon->SetEnabled(!_unlocked);
     Container.Label->SetEnabled(!_unlocked);

@@ -44,6 +44,7 @@ class SpellButtonController final : public ControllerBase, public PressHandler {
 
  private:
     void SwitchState();
+    bool CheckButtonUnlock(int level) const { return level >= Container.UnlockLevel; }
     int GetNextPhraseIndex();
     Routine InfoSpeech(std::string term);
 

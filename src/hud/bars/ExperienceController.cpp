@@ -80,7 +80,7 @@ void ExperienceController::UpdateView(bool immediate) {
 void ExperienceController::OnExperienceChanged(IResource&, double oldValue, double newValue) {
     if (newValue > oldValue) {
         if (Container.ExpLabel)
-            Container.ExpLabel->SetText(FillText("+{0}xp", FormatTrimmed(newValue - oldValue, 6)));
+            Container.ExpLabel->SetText(FillText(ExpStr, FormatTrimmed(newValue - oldValue, 6)));
         if (Container.ExpAnimation && !Container.ExpAnimation->IsPlaying())
             Container.ExpAnimation->Play("XP_Hud");
     }

@@ -34,6 +34,8 @@ struct ExperienceContainer {
 /// The HUD's experience bar and level. It also announces a level-up. Template: "hud/bars/Experience".
 class ExperienceController final : public ControllerBase {
  public:
+    static constexpr std::string_view ExpStr = "+{0}xp";
+
     void Read(Fields& fields) override { Container.Read(fields); }
     void Init(GameManager& manager, ISceneController& sceneController);
     void Dispose() override;

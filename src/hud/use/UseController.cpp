@@ -112,9 +112,13 @@ void UseController::CreateAction() {
         const UseBehaviorBase* behavior = BehaviorInvoke(target->ControllerTag());
         if (!behavior || behavior->IsSinglTap) _pressed = false;
     } else if (NeedsRelief()) {
-        BehaviorInvoke("defecate");
-        _pressed = false;
+        InvokeDefecate();
     }
+}
+
+void UseController::InvokeDefecate() {
+    BehaviorInvoke("defecate");
+    _pressed = false;
 }
 
 UseBehaviorBase* UseController::BehaviorInvoke(std::string_view key) {

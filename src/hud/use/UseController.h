@@ -59,6 +59,7 @@ class UseController final : public ControllerBase, public PressHandler {
     template <class Behavior>
     void AddBehavior(const char* tag);
     void CreateAction();
+    void InvokeDefecate();
     /// Null when the behaviour refuses.
     UseBehaviorBase* BehaviorInvoke(std::string_view key);
     bool NeedsRelief() const;
