@@ -45,6 +45,47 @@ struct HudTest : testing::Test {
     std::optional<PlayedGame> game;
 };
 
+TEST_F(HudTest, OnlyAFinishedUnlockOpensTheLoot) {
+    Play();
+    const UnlockModel& lock = StandByTheCrate().LootModel()->UnlockModel();
+    const std::function<void()> interruptions[] = {
+        [&] { Hero().Actions().Peek().Cancel(); },
+        [&] { Hero().Actions().Clear(); },
+        [&] { Hero().Hit(1, {0, 0, 0}, nullptr, 0, "", ""); },
+    };
+    for (const auto& interrupt : interruptions) {
+        Tap("Use");
+        ASSERT_TRUE(RunUntilAction("unlock_loot"));
+        game->Run(0.2);
+        EXPECT_TRUE(Visible("LootProgressBar/Bar"));
+        interrupt();
+        game->Step();
+        EXPECT_FALSE(Visible("LootProgressBar/Bar"));
+        game->Run(1.5);
+        EXPECT_FALSE(lock.State());
+        EXPECT_EQ(opened, "");
+    }
+    Tap("Use");
+    game->Run(1.5);
+    EXPECT_EQ(opened, "loot");
+    EXPECT_FALSE(Visible("Use"));
+}
+
+TEST_F(HudTest, ConveyorOpensALockedCrateAtOnceButNotAfterACancelledWalk) {
+    Play();
+    LocationChestController& crate = StandByTheCrate();
+    UseConveyorBehavior conveyor(game->Manager(), game->Battle(), Hero());
+    conveyor.CreateAction(&crate);
+    ASSERT_EQ(Hero().Actions().Peek().Type(), "move_path");
+    Hero().Actions().Peek().Cancel();
+    EXPECT_EQ(opened, "");
+
+    conveyor.CreateAction(&crate);
+    ASSERT_TRUE(RunUntilAction("idle"));
+    EXPECT_EQ(opened, "loot");
+    EXPECT_FALSE(crate.LootModel()->UnlockModel().State());
+}
+
 TEST_F(HudTest, QuickSlotSwapsTheSpareWeaponIntoTheHand) {
     Play(R"({ "equip": ["axe"] })");
     TagInventoryCell &hand = *Hero().WeaponCell(), &quick = *Hero().EquipCells().back();
@@ -97,24 +138,9 @@ TEST_F(HudTest, SpellSpeaksOncePerThreeSeconds) {
 TEST_F(HudTest, ControlsNeitherOverlapNorLeaveTheScreen) {
     Play(R"({ "equip": ["axe"] })");
     dynamic_cast<DurabilityInventoryStack&>(*Hero().WeaponStack()).ChangeDurability(-75);
-    constexpr const char* Controls[] = {"PlayerPanel",
-                                        "EnemyHealth",
-                                        "Durability",
-                                        "Radar",
-                                        "SettingsButton",
-                                        "StoreButton",
-                                        "InventoryButton",
-                                        "CraftButton",
-                                        "BuilderButton",
-                                        "Attack",
-                                        "Use",
-                                        "Quick",
-                                        "Sneak",
-                                        "Spell1",
-                                        "Spell2",
-                                        "EmotionsButton",
-                                        "Auto",
-                                        "Stick"};
+    constexpr const char* Controls[] = {
+        "PlayerPanel", "EnemyHealth", "Durability", "Radar", "SettingsButton", "StoreButton", "InventoryButton",
+        "CraftButton", "BuilderButton", "Attack", "Use", "Quick", "Sneak", "Spell1", "Spell2", "EmotionsButton", "Auto", "Stick"};
     for (const Vector2 screen : {Vector2(1280, 720), Vector2(2560, 1080), Vector2(1024, 768)}) {
         SCOPED_TRACE(screen.x);
         game->GetWorld().Single<Canvases>().SetScreenSize(screen);
@@ -126,16 +152,12 @@ TEST_F(HudTest, ControlsNeitherOverlapNorLeaveTheScreen) {
             ASSERT_TRUE(Visible(name)) << name;
             Rect rect = Visible(name)->rect;
             if (std::string_view(name) == "Stick") {  // round: its inscribed square
-                rect = {rect.x + rect.width * 0.15f, rect.y + rect.height * 0.15f, rect.width * 0.7f,
-                        rect.height * 0.7f};
+                rect = {rect.x + rect.width * 0.15f, rect.y + rect.height * 0.15f, rect.width * 0.7f, rect.height * 0.7f};
             }
-            EXPECT_TRUE(rect.x > 0 && rect.y > 0 && rect.x + rect.width < screen.x &&
-                        rect.y + rect.height < screen.y)
-                << name;
+            EXPECT_TRUE(rect.x > 0 && rect.y > 0 && rect.x + rect.width < screen.x && rect.y + rect.height < screen.y) << name;
             for (const Rect& other : taken) {
                 EXPECT_FALSE(rect.x < other.x + other.width && other.x < rect.x + rect.width &&
-                             rect.y < other.y + other.height && other.y < rect.y + rect.height)
-                    << name;
+                             rect.y < other.y + other.height && other.y < rect.y + rect.height) << name;
             }
             taken.push_back(rect);
         }

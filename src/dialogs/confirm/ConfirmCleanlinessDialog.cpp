@@ -33,6 +33,8 @@ void ConfirmCleanlinessDialog::SetAmount(const CharacterModel& character,
     ConfirmButton->SetInteractable(owned >= needed);
 }
 
+void ConfirmCleanlinessDialog::ShowConfirmButton(bool show) { ConfirmButton->Object()->SetActive(show); }
+
 void SupplyTerminalDialog::Read(Fields& fields) {
     ConfirmCleanlinessDialog::Read(fields);
     fields.Need("icon", ResourseIcon);

@@ -22,6 +22,7 @@ class ConfirmCleanlinessDialog : public YesNowNotifyDialog {
     /// is one of items.
     virtual void SetAmount(const CharacterModel& character, const ActionDescription& actionDescription,
                            const std::string& stackId);
+    void ShowConfirmButton(bool show);
 
  private:
     Handle<Label> ProgressText;

@@ -2,6 +2,19 @@
 
 #include "actors/CharacterModel.h"
 #include "actors/actions/tasks/TimedActions.h"
+#include "actors/CharacterModelView.h"
+#include "actors/actions/movement/Steering.h"
+#include "app/GameManager.h"
+#include "app/dialogs/OverlayDialogsController.h"
+#include "battle/BattleController.h"
+#include "battle/animation/CharacterGenerationController.h"
+#include "builder/scene/structures/FurnitureStructureControllers.h"
+#include "dialogs/confirm/ConfirmCleanlinessDialog.h"
+#include "design/References.h"
+#include "hud/HudHelpers.h"
+#include "inventory/progress/ActionDescription.h"
+#include "platform/base/math/Heading.h"
+#include "world/player/Player.h"
 
 namespace game {
 
@@ -22,6 +35,47 @@ void UseNeedBehaviorBase::DetachUnlockAction() {
 void UseDefecateBehavior::Action() {
     FaceTarget();
     Run(MakeOwned<DefecateAction>(_characterModel));
+}
+
+Vector3 UseCleanlinessBehavior::GetSourcePosition(const IUseTargetController& currentTarget) const {
+    return Flattened(dynamic_cast<const CleanlinessStructureController&>(currentTarget).CachedTarget()->Position());
+}
+
+void UseCleanlinessBehavior::Action() {
+    _structureController = dynamic_cast<CleanlinessStructureController*>(CurrentTarget());
+    ConfirmCleanlinessDialog& dialog = *_manager.ModelView.DialogsModel.OverlayDialogs()->CompleteCleanliness;
+    if (!_structureController || dialog.IsShow()) return;
+
+    FaceTowards(_characterModel, _structureController->Object()->Position());
+    PlayClick(_manager);
+    const ActionDescription& wash = _manager.References().Actions()[UseCleanlinessAction];
+    dialog.Show();
+    dialog.SetAmount(_characterModel, wash, ResourceKey);
+    dialog.ShowConfirmButton(wash.Check(_manager.Player()));
+    dialog.AddOnConfirm([self = Handle<UseCleanlinessBehavior>(this)](bool result) {
+        if (self) self->OnCleanlinessOkClick(result);
+    });
+}
+
+void UseCleanlinessBehavior::OnCleanlinessOkClick(bool result) {
+    const ActionDescription& wash = _manager.References().Actions()[UseCleanlinessAction];
+    if (!result || _characterModel.IsDead() || !wash.Check(_manager.Player())) return;
+    wash.Make(_manager.Player());
+    StartCleanliness();
+}
+
+void UseCleanlinessBehavior::StartCleanliness() {
+    FaceTarget();
+    Run(MakeOwned<CleanlinessAction>(_characterModel));
+    if (_structureController) _structureController->StartFx();
+    PlaySound("sounds_character_take_a_shower");
+    // Bare head, chest, legs and feet; no backpack.
+    _battleController.CharacterGeneration()->GenerateBody(_battleController.GetEquipRenderers(), {0, 0, 0, 0, -1, 0}, true, true);
+}
+
+void UseCleanlinessBehavior::OnEnded() {
+    if (_structureController) _structureController->StopFx();
+    _battleController.CharacterModelView()->OnUpdateBodyParts();
 }
 
 }  // namespace game

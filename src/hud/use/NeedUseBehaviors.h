@@ -6,6 +6,8 @@
 
 namespace game {
 
+class CleanlinessStructureController;
+
 class IUseTargetController;
 
 /// Base of the behaviours that see to a need. They refuse a new use while their action runs.
@@ -32,6 +34,24 @@ class UseDefecateBehavior final : public UseNeedBehaviorBase {
 
  private:
     void Action() override;
+};
+
+/// "cleanliness": a wash at a tub, which costs a flask of water and is confirmed in a dialog.
+class UseCleanlinessBehavior final : public UseNeedBehaviorBase {
+ public:
+    static constexpr const char* UseCleanlinessAction = "use_cleanliness";  ///< in "actions"
+    static constexpr const char* ResourceKey = "full_bottle";
+
+    using UseNeedBehaviorBase::UseNeedBehaviorBase;
+
+ private:
+    Vector3 GetSourcePosition(const IUseTargetController& currentTarget) const override;
+    void Action() override;
+    void OnCleanlinessOkClick(bool result);
+    void StartCleanliness();
+    void OnEnded() override;
+
+    Handle<CleanlinessStructureController> _structureController;
 };
 
 }  // namespace game

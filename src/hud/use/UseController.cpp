@@ -68,6 +68,7 @@ void UseController::Init(GameManager& manager, BattleController& battleControlle
     AddBehavior<UseTraderBehavior>("trader");
     AddBehavior<UseWallBehavior>("wall");
     AddBehavior<UseDefecateBehavior>("defecate");
+    AddBehavior<UseCleanlinessBehavior>("cleanliness");
     AddBehavior<UseTransportBehavior>("transport");
 
     _defecateResource = &Need(*_characterModel, "defecate");
