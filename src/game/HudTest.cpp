@@ -138,9 +138,24 @@ TEST_F(HudTest, SpellSpeaksOncePerThreeSeconds) {
 TEST_F(HudTest, ControlsNeitherOverlapNorLeaveTheScreen) {
     Play(R"({ "equip": ["axe"] })");
     dynamic_cast<DurabilityInventoryStack&>(*Hero().WeaponStack()).ChangeDurability(-75);
-    constexpr const char* Controls[] = {
-        "PlayerPanel", "EnemyHealth", "Durability", "Radar", "SettingsButton", "StoreButton", "InventoryButton",
-        "CraftButton", "BuilderButton", "Attack", "Use", "Quick", "Sneak", "Spell1", "Spell2", "EmotionsButton", "Auto", "Stick"};
+    constexpr const char* Controls[] = {"PlayerPanel",
+                                        "EnemyHealth",
+                                        "Durability",
+                                        "Radar",
+                                        "SettingsButton",
+                                        "StoreButton",
+                                        "InventoryButton",
+                                        "CraftButton",
+                                        "BuilderButton",
+                                        "Attack",
+                                        "Use",
+                                        "Quick",
+                                        "Sneak",
+                                        "Spell1",
+                                        "Spell2",
+                                        "EmotionsButton",
+                                        "Auto",
+                                        "Stick"};
     for (const Vector2 screen : {Vector2(1280, 720), Vector2(2560, 1080), Vector2(1024, 768)}) {
         SCOPED_TRACE(screen.x);
         game->GetWorld().Single<Canvases>().SetScreenSize(screen);
@@ -152,12 +167,16 @@ TEST_F(HudTest, ControlsNeitherOverlapNorLeaveTheScreen) {
             ASSERT_TRUE(Visible(name)) << name;
             Rect rect = Visible(name)->rect;
             if (std::string_view(name) == "Stick") {  // round: its inscribed square
-                rect = {rect.x + rect.width * 0.15f, rect.y + rect.height * 0.15f, rect.width * 0.7f, rect.height * 0.7f};
+                rect = {rect.x + rect.width * 0.15f, rect.y + rect.height * 0.15f, rect.width * 0.7f,
+                        rect.height * 0.7f};
             }
-            EXPECT_TRUE(rect.x > 0 && rect.y > 0 && rect.x + rect.width < screen.x && rect.y + rect.height < screen.y) << name;
+            EXPECT_TRUE(rect.x > 0 && rect.y > 0 && rect.x + rect.width < screen.x &&
+                        rect.y + rect.height < screen.y)
+                << name;
             for (const Rect& other : taken) {
                 EXPECT_FALSE(rect.x < other.x + other.width && other.x < rect.x + rect.width &&
-                             rect.y < other.y + other.height && other.y < rect.y + rect.height) << name;
+                             rect.y < other.y + other.height && other.y < rect.y + rect.height)
+                    << name;
             }
             taken.push_back(rect);
         }

@@ -189,8 +189,7 @@ void AutoUseController::ActionOnCompleted() {
 }
 
 void AutoUseController::CreateActionMine(ResourceObjectModel& resource) {
-    if (!resource.InventoryRequirement().Check(_characterModel.Get()))
-        return Complain(NotEnoughSpaceString);
+    if (!resource.InventoryRequirement().Check(_characterModel.Get())) return Complain(NotEnoughSpaceString);
     auto gathering = MakeOwned<GatheringAction>(*_characterModel, *_manager->Player(), resource);
     gathering->Init();
     Enqueue(std::move(gathering));

@@ -95,7 +95,8 @@ void QuickButtonController::Equip() {
     _manager->SoundManager->PlaySound("sounds_other_take_loot");
 }
 
-std::optional<QuickButtonController::CellIndex> QuickButtonController::FindEquipInventoryCell(const IInventoryStack& stack) const {
+std::optional<QuickButtonController::CellIndex> QuickButtonController::FindEquipInventoryCell(
+    const IInventoryStack& stack) const {
     const auto& parts = _characterModel->Equip().InventoryParts();
     for (int part = 0; part < std::ssize(parts); ++part) {
         for (int index = 0; index < parts[part]->Size(); ++index) {

@@ -1,16 +1,16 @@
 #include "hud/use/NeedUseBehaviors.h"
 
 #include "actors/CharacterModel.h"
-#include "actors/actions/tasks/TimedActions.h"
 #include "actors/CharacterModelView.h"
 #include "actors/actions/movement/Steering.h"
+#include "actors/actions/tasks/TimedActions.h"
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "battle/BattleController.h"
 #include "battle/animation/CharacterGenerationController.h"
 #include "builder/scene/structures/FurnitureStructureControllers.h"
-#include "dialogs/confirm/ConfirmCleanlinessDialog.h"
 #include "design/References.h"
+#include "dialogs/confirm/ConfirmCleanlinessDialog.h"
 #include "hud/HudHelpers.h"
 #include "inventory/progress/ActionDescription.h"
 #include "platform/base/math/Heading.h"
@@ -38,7 +38,8 @@ void UseDefecateBehavior::Action() {
 }
 
 Vector3 UseCleanlinessBehavior::GetSourcePosition(const IUseTargetController& currentTarget) const {
-    return Flattened(dynamic_cast<const CleanlinessStructureController&>(currentTarget).CachedTarget()->Position());
+    return Flattened(
+        dynamic_cast<const CleanlinessStructureController&>(currentTarget).CachedTarget()->Position());
 }
 
 void UseCleanlinessBehavior::Action() {
@@ -70,7 +71,8 @@ void UseCleanlinessBehavior::StartCleanliness() {
     if (_structureController) _structureController->StartFx();
     PlaySound("sounds_character_take_a_shower");
     // Bare head, chest, legs and feet; no backpack.
-    _battleController.CharacterGeneration()->GenerateBody(_battleController.GetEquipRenderers(), {0, 0, 0, 0, -1, 0}, true, true);
+    _battleController.CharacterGeneration()->GenerateBody(_battleController.GetEquipRenderers(),
+                                                          {0, 0, 0, 0, -1, 0}, true, true);
 }
 
 void UseCleanlinessBehavior::OnEnded() {
