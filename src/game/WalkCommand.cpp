@@ -5,6 +5,7 @@
 #include "battle/BattleUiController.h"
 #include "battle/targeting/ITargetController.h"
 #include "hud/actions/DpadController.h"
+#include "platform/animation/Animator.h"
 #include "platform/app/Script.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Math.h"
@@ -43,6 +44,7 @@ void FindNearest(SceneObject& object, const std::string& name, Vector3 from, Sce
         if (!nearest || SqrDistance(object.Position(), from) < SqrDistance(nearest->Position(), from))
             nearest = &object;
     }
+    if (object.Find<Animator>()) return;  // bones have names such as "Chest"
     for (SceneObject* child : object.Children()) FindNearest(*child, name, from, nearest);
 }
 
