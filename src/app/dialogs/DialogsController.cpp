@@ -48,6 +48,11 @@ void DialogsController::AddOnHideCurrent(std::function<void(DialogController&)> 
     _onCurrentDialogHide.push_back(std::move(callback));
 }
 
+DialogController* DialogsController::FindDialog(const std::string& id) const {
+    const auto it = _dialogControllers.find(id);
+    return it == _dialogControllers.end() ? nullptr : it->second.Get();
+}
+
 DialogController* DialogsController::CurrentDialog() const { return _currentDialog.Get(); }
 
 }  // namespace game

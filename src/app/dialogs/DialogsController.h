@@ -29,6 +29,8 @@ class DialogsController : public ControllerBase {
     void AddOnHideCurrent(std::function<void(DialogController&)> callback);
 
     DialogController* CurrentDialog() const;
+    /// Null for an unknown id.
+    DialogController* FindDialog(const std::string& id) const;
     /// The scene that owns the dialogs.
     ISceneController* SceneController() const { return _sceneController; }
 

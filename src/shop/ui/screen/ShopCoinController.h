@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shop/ui/ShopWidgets.h"
+
+namespace game {
+
+class IResource;
+
+/// Shows the player's silver in both shops.
+class ShopCoinController final : public ControllerBase {
+ public:
+    void Read(Fields& fields) override;
+    void Init(GameManager& manager);
+    void Dispose() override { _subscriptions.Clear(); }
+
+ private:
+    void Draw();
+
+    Handle<Label> _amount;
+    Handle<IResource> _donut;
+    Subscriptions _subscriptions;
+};
+
+}  // namespace game
