@@ -16,7 +16,7 @@ ShopInboxItemGroupDescription::ShopInboxItemGroupDescription(const std::string& 
 ShopInboxItemDescription::ShopInboxItemDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _groupId(Raw::GetId(node, "group", "inbox_items.groups")),
-      _stackId(Raw::TryGetId(node, "stack", "inventory_stacks")) {}
+      _stackId(Raw::TryGetId(node, "stack", "inventory_stacks or shop_gachas")) {}
 
 ShopInboxItemsDescription::ShopInboxItemsDescription(const NodePtr& node)
     : TypedDescription("0", node),

@@ -31,7 +31,7 @@ class ShopInboxItemDescription : public Description {
     ShopInboxItemDescription(const std::string& id, const NodePtr& node);
 
     const std::string& GroupId() const { return _groupId; }
-    /// The inventory item that a stack item hands out.
+    /// The inventory item that a stack item hands out, or the gacha of a box.
     const std::string& StackId() const { return _stackId; }
 
  private:

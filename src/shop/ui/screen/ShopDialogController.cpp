@@ -87,11 +87,11 @@ Routine ShopDialogController::LayOut() {
 }
 
 void ShopDialogController::Dispose() {
+    DialogFrame::Dispose();
     for (const auto& tab : _tabs) tab->Dispose();
     if (_inboxTab) _inboxTab->Dispose();
     if (_container.StoreButtonController) _container.StoreButtonController->Dispose();
     _container.coinController->Dispose();
-    DialogFrame::Dispose();
 }
 
 void ShopDialogController::OnShow() {
