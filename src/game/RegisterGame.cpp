@@ -17,6 +17,7 @@
 #include "platform/physics/RegisterPhysics.h"
 #include "platform/render/scene/RenderComponents.h"
 #include "platform/ui/RegisterUi.h"
+#include "shop/ui/RegisterShopUi.h"
 #include "ui/RegisterUi.h"
 #include "world/RegisterModel.h"
 
@@ -39,6 +40,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterRendering(types);
     RegisterHud(types);
     RegisterDialogs(types);
+    RegisterShopUi(types);
     RegisterLocationScene(types);
     RegisterBuilder(types);
 }
@@ -48,6 +50,7 @@ void RegisterGame(FactoryBuilder& factory) {
     RegisterModel(factory);
     RegisterBattle(factory);
     RegisterDialogs(factory);
+    RegisterShopUi(factory);
 }
 
 void RegisterGame(References& design) {

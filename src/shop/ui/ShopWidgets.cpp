@@ -49,7 +49,8 @@ void BadgeContainer::SetCount(size_t count) const {
     NotifyCount->SetText(std::to_string(count));
 }
 
-void ShowPicture(const GameManager& manager, Image& image, std::string_view sprite, std::string_view material) {
+void ShowPicture(const GameManager& manager, Image& image, std::string_view sprite,
+                 std::string_view material) {
     ShowSprite(manager, image, sprite);
     image.SetMaterial(material.empty() ? nullptr : Material::Load(material));
 }
@@ -58,13 +59,18 @@ TooltipController* TooltipOf(const ISceneController* scene) {
     return scene && scene->UiController() ? scene->UiController()->Tooltip() : nullptr;
 }
 
-void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, std::string_view caption, std::string_view text) {
+void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, std::string_view caption,
+                 std::string_view text) {
     if (!tooltip) return;
-    const auto translate = [](std::string_view term) { return term.empty() ? "" : TextHelper::Translate(term); };
-    tooltip->Show(element.Position(), Vector3(offset * element.Find<RectTransform>()->Size(), 0), translate(caption), translate(text));
+    const auto translate = [](std::string_view term) {
+        return term.empty() ? "" : TextHelper::Translate(term);
+    };
+    tooltip->Show(element.Position(), Vector3(offset * element.Find<RectTransform>()->Size(), 0),
+                  translate(caption), translate(text));
 }
 
-void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, const ShopViewItem& entry, std::initializer_list<std::string_view> textKinds) {
+void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, const ShopViewItem& entry,
+                 std::initializer_list<std::string_view> textKinds) {
     if (entry.Kind == "item") {
         const InventoryStackView& item = References::Instance().InventoryStackViews()[entry.Caption];
         ShowTooltip(tooltip, element, offset, item.Name(), item.Description());

@@ -2,8 +2,10 @@
 
 #include "hud/panels/TooltipController.h"
 #include "platform/base/Subscriptions.h"
+#include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/LocalizedLabel.h"
+#include "shop/model/design/ShopRibbon.h"
 #include "ui/controls/GraphicStateControl.h"
 
 #include <optional>
@@ -14,7 +16,6 @@ namespace game {
 class GameManager;
 class ISceneController;
 class ShopView;
-struct ShopRibbon;
 struct ShopViewItem;
 
 // What the screens of the shop share.
@@ -43,15 +44,18 @@ struct BadgeContainer {
 };
 
 /// A sprite at its native size, with a material; either path may be empty.
-void ShowPicture(const GameManager& manager, Image& image, std::string_view sprite, std::string_view material);
+void ShowPicture(const GameManager& manager, Image& image, std::string_view sprite,
+                 std::string_view material);
 
 /// Null in a scene without one.
 TooltipController* TooltipOf(const ISceneController* scene);
 /// Shows two terms at a UI element. `offset` is in multiples of the element's size.
-void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, std::string_view caption, std::string_view text);
+void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, std::string_view caption,
+                 std::string_view text);
 /// The tooltip of an offer's content entry: the item's texts for the kind "item", its own for `textKinds`,
 /// and empty ones for any other kind.
-void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, const ShopViewItem& entry, std::initializer_list<std::string_view> textKinds);
+void ShowTooltip(TooltipController* tooltip, SceneObject& element, Vector2 offset, const ShopViewItem& entry,
+                 std::initializer_list<std::string_view> textKinds);
 
 /// Throws when the template is missing or its root has no T.
 SceneObject& MakeChild(const std::string& path, SceneObject& parent);

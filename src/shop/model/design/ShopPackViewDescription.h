@@ -2,19 +2,11 @@
 
 #include "shop/model/design/PaymentDescription.h"
 #include "shop/model/design/ShopPackLogicViewDescription.h"
+#include "shop/model/design/ShopRibbon.h"
 
 #include <optional>
 
 namespace game {
-
-/// A label across a corner of a card or tab.
-struct ShopRibbon {
-    /// None when the node lacks the key.
-    static std::optional<ShopRibbon> Read(const NodePtr& node, std::string_view key);
-
-    int State;         ///< of its GraphicStateControl
-    std::string Text;  ///< a term
-};
 
 /// One offer of the shop. Texts are terms.
 class ShopPackViewDescription : public TypedDescription {

@@ -90,7 +90,8 @@ void ShopGachaDialogController::OnShow() {
     _whileShown.Add<&ShopGachaDialogController::OnBoxOpened>(_box->OnBoxOpened, this);
     _whileShown.Add<&ShopGachaDialogController::EnableOpening>(_box->OnBoxAnimationCompleted, this);
     EnableOpening();
-    _container.BuyButtonStateControl->SetState(!_shop || !_shop->IsPackExist(_gachaView->BuyDialogShopPackId()));
+    _container.BuyButtonStateControl->SetState(!_shop ||
+                                               !_shop->IsPackExist(_gachaView->BuyDialogShopPackId()));
     SetSceneShown(false);
 }
 
@@ -120,7 +121,8 @@ void ShopGachaDialogController::SetSceneShown(bool shown) const {
 void ShopGachaDialogController::DrawMainRewards() {
     _container.RewardsDescription->SetTerm(_gachaView->RewardsDescription());
     const IReward& preview = _gachaView->ViewReward() ? *_gachaView->ViewReward() : _gacha->MainReward();
-    ShopPackDialogItemController::FillGrid(_items, Manager(), IRewardInfo::Of(preview), _tooltip.Get(), _gachaView->FramedItemsIds());
+    ShopPackDialogItemController::FillGrid(_items, Manager(), IRewardInfo::Of(preview), _tooltip.Get(),
+                                           _gachaView->FramedItemsIds());
 }
 
 void ShopGachaDialogController::DrawCount() {
@@ -156,7 +158,8 @@ void ShopGachaDialogController::ShowReceived(const IRewardResult& main, const IR
         if (i >= received.size()) continue;
         const auto& [entry, type] = received[i];
         cell.Init(Manager(), entry, _tooltip.Get());
-        cell.SetFramed(type == RewardType::Main && std::ranges::count(_gachaView->FramedItemsIds(), entry.Id));
+        cell.SetFramed(type == RewardType::Main &&
+                       std::ranges::count(_gachaView->FramedItemsIds(), entry.Id));
     }
 }
 

@@ -35,8 +35,10 @@ void InboxItemContainer::Read(Fields& fields) {
     fields.Get("notice", LabelNotifyController);
 }
 
-InboxItemController* InboxItemController::Take(GameManager& manager, IShopInboxItem& item, SceneObject& parent) {
-    auto* row = manager.CacheManager->Take<InboxItemController>(CacheType::Object, ViewOf(item).CachedObjectName());
+InboxItemController* InboxItemController::Take(GameManager& manager, IShopInboxItem& item,
+                                               SceneObject& parent) {
+    auto* row =
+        manager.CacheManager->Take<InboxItemController>(CacheType::Object, ViewOf(item).CachedObjectName());
     if (!row) return nullptr;
     row->Init(manager, item);
     row->Object()->SetParent(&parent, Keep::LocalTransform);
@@ -83,7 +85,9 @@ void InboxItemController::OnTakeClick() {
     _item->Take(&Player::Current());
 }
 
-void InboxItemController::UpdateItemCount() { Container.AmountLabel->SetText("x" + std::to_string(_item->Count())); }
+void InboxItemController::UpdateItemCount() {
+    Container.AmountLabel->SetText("x" + std::to_string(_item->Count()));
+}
 
 void InboxItemController::OnChanged(IShopInboxItem&, int oldCount, int newCount) {
     // Both shops hold a row for the item; only the one on the screen speaks.
@@ -111,13 +115,15 @@ void InboxStackableItemController::UpdateStatus() {
 
 void InboxStackableItemController::DrawTime() {
     if (!_item || !_item->GroupDescription().IsExpired()) return;
-    const double left = dynamic_cast<const ShopInboxStackItem&>(*_item).ExpiringTs() - Manager().TsNow().Now();
+    const double left =
+        dynamic_cast<const ShopInboxStackItem&>(*_item).ExpiringTs() - Manager().TsNow().Now();
     Container.TimeLabel->SetText(TextHelper::ParsTime(std::max(left, 0.0)));
 }
 
 void InboxGachaItemController::Init(GameManager& manager, IShopInboxItem& item) {
     InboxItemController::Init(manager, item);
-    const ShopGachaViewDescription& look = manager.References().ShopGachasViewDescriptions()[ViewDescription().ViewReferenceKey()];
+    const ShopGachaViewDescription& look =
+        manager.References().ShopGachasViewDescriptions()[ViewDescription().ViewReferenceKey()];
     ShowSprite(manager, *Container.Icon, look.InboxSprite());
     Container.NameLocalize->SetTerm(look.Name());
 }
@@ -125,7 +131,8 @@ void InboxGachaItemController::Init(GameManager& manager, IShopInboxItem& item) 
 void InboxGachaItemController::OnTakeClick() {
     if (!_item) return;
     PlayClickSound(Manager());
-    Manager().ModelView.DialogsModel.Selection.SetItem(DialogParams{"gacha", {{"gacha_id", _item->Description().StackId()}, {"inbox_item", _item.Get()}}});
+    Manager().ModelView.DialogsModel.Selection.SetItem(
+        DialogParams{"gacha", {{"gacha_id", _item->Description().StackId()}, {"inbox_item", _item.Get()}}});
 }
 
 void MessageInboxItemController::Init(GameManager& manager, const ShopInboxMessageViewDescription& message) {

@@ -37,7 +37,9 @@ std::vector<IShopInboxItem*> ItemsAt(const std::string& positions, const ShopInb
 
 }  // namespace
 
-void ShopCategoryInboxController::Init(GameManager& manager, ShopDialogController& shop, const ShopCategoryViewDescription& description, RectTransform& sectionsContent) {
+void ShopCategoryInboxController::Init(GameManager& manager, ShopDialogController& shop,
+                                       const ShopCategoryViewDescription& description,
+                                       RectTransform& sectionsContent) {
     ShopCategoryControllerBase::Init(manager, shop, description, sectionsContent);
     _inbox = &manager.Player()->ShopInbox();
     LoadOrder();
@@ -86,7 +88,8 @@ void ShopCategoryInboxController::AddRow(IShopInboxItem& item, bool isNew) {
 }
 
 int ShopCategoryInboxController::PinnedCount() const {
-    return static_cast<int>(std::ranges::count_if(_rows, [](const auto& row) { return row->ViewDescription().IsOnTop(); }));
+    return static_cast<int>(
+        std::ranges::count_if(_rows, [](const auto& row) { return row->ViewDescription().IsOnTop(); }));
 }
 
 void ShopCategoryInboxController::MoveBelowPinned(InboxItemController& row) {
@@ -123,7 +126,8 @@ void ShopCategoryInboxController::OnEnable() {
 
 Routine ShopCategoryInboxController::UpdateStatuses() {
     for (;;) {
-        for (const auto& row : std::vector(_rows)) row->UpdateStatus();  // a copy: expired rows remove themselves
+        for (const auto& row : std::vector(_rows))
+            row->UpdateStatus();  // a copy: expired rows remove themselves
         co_await Seconds{1};
     }
 }

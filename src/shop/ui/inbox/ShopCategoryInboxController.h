@@ -12,7 +12,8 @@ class ShopInbox;
 /// kept in the preferences.
 class ShopCategoryInboxController final : public ShopCategoryControllerBase {
  public:
-    void Init(GameManager& manager, ShopDialogController& shop, const ShopCategoryViewDescription& description, RectTransform& sectionsContent) override;
+    void Init(GameManager& manager, ShopDialogController& shop,
+              const ShopCategoryViewDescription& description, RectTransform& sectionsContent) override;
     void Dispose() override;
     void Show() override;
     void Hide() override;

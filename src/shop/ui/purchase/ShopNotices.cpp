@@ -30,7 +30,8 @@ void ShopPackCoinDialogController::Read(Fields& fields) {
 
 void ShopPackCoinDialogController::OnInit() {
     _subscriptions.Add<&ShopPackCoinDialogController::OnBuyClick>(_container.BuyButton.Button->Clicked, this);
-    _subscriptions.Add<&ShopPackCoinDialogController::DrawPrice>(Manager().PaymentsManager->OnInitializedComplete, this);
+    _subscriptions.Add<&ShopPackCoinDialogController::DrawPrice>(
+        Manager().PaymentsManager->OnInitializedComplete, this);
 }
 
 void ShopPackCoinDialogController::Dispose() {
@@ -77,13 +78,15 @@ void PurchaseCompleteDialog::Dispose() {
 void PurchaseCompleteDialog::OnReward(const std::string& productId) {
     if (IsShow()) return;
     const TransactionView* product = Manager().References().TransactionViews().Find(productId);
-    const ShopView* offer = product ? Manager().References().SaleViews().Find(product->ShopViewId()) : nullptr;
+    const ShopView* offer =
+        product ? Manager().References().SaleViews().Find(product->ShopViewId()) : nullptr;
     if (offer && Setup(*offer)) Show();
 }
 
 bool PurchaseMoneyCompleteDialog::Setup(const ShopView& shopView) {
     if (shopView.CategoryId() != "money") return false;
-    PackNameLabel->SetText(FillText(TextHelper::Translate("ui_purchase_money_dialog_coins_label"), shopView.AmountText()));
+    PackNameLabel->SetText(
+        FillText(TextHelper::Translate("ui_purchase_money_dialog_coins_label"), shopView.AmountText()));
     return true;
 }
 

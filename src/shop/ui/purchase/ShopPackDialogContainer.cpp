@@ -14,7 +14,8 @@ void BuyButtonContainer::Read(Fields& fields, const char* key) {
     PriceAmount = Button->Object()->FindChild("Amount")->Find<Label>();
 }
 
-void BuyButtonContainer::SetPrice(const GameManager& manager, std::string_view icon, std::string_view text) const {
+void BuyButtonContainer::SetPrice(const GameManager& manager, std::string_view icon,
+                                  std::string_view text) const {
     PriceIcon->Object()->SetActive(!icon.empty());
     PriceIcon->SetSprite(manager.LoadManager->GetSprite(icon));
     PriceAmount->SetText(text);
@@ -53,7 +54,8 @@ void ShopPackStandardDialogContainer::Read(Fields& fields) {
 }
 
 void ShopPackStandardDialogContainer::HideAllLogicsObjects() {
-    for (const auto& object : {LimitLabelGo, TimerGo, MarkerExpiredGo, MarkerSoldGo}) object->SetActive(false);
+    for (const auto& object : {LimitLabelGo, TimerGo, MarkerExpiredGo, MarkerSoldGo})
+        object->SetActive(false);
 }
 
 void ShopPackStandardDialogContainer::ShowSoldState() {
@@ -61,7 +63,9 @@ void ShopPackStandardDialogContainer::ShowSoldState() {
     MarkerSoldGo->SetActive(true);
 }
 
-void ShopPackStandardDialogContainer::SetTime(double time) { TimerLabel->SetText(TextHelper::ParsTime(time)); }
+void ShopPackStandardDialogContainer::SetTime(double time) {
+    TimerLabel->SetText(TextHelper::ParsTime(time));
+}
 
 void ShopPackStandardDialogContainer::SetExpiredState() {
     Ribbon.Hide();

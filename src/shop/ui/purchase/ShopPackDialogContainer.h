@@ -37,7 +37,9 @@ struct ShopPackDialogContainer : IShopLogicContainer, IShopPackLimitedContainer 
 
 struct ShopPackSmallDialogContainer final : ShopPackDialogContainer {};
 
-struct ShopPackStandardDialogContainer : ShopPackDialogContainer, IShopPackExpiringContainer, IShopPackHideContainer {
+struct ShopPackStandardDialogContainer : ShopPackDialogContainer,
+                                         IShopPackExpiringContainer,
+                                         IShopPackHideContainer {
     void Read(Fields& fields);
 
     void HideAllLogicsObjects() override;

@@ -26,7 +26,8 @@ void ShopPackDialogController::InitInScene(GameManager& manager, ISceneControlle
 void ShopPackDialogController::OnInit() {
     _cells = ViewsBelow<ShopPackDialogItemController>(*Container().Items);
     _subscriptions.Add<&ShopPackDialogController::OnBuyClick>(Container().BuyButton.Button->Clicked, this);
-    _subscriptions.Add<&ShopPackDialogController::OnStateChanged>(Manager().PaymentsManager->OnInitializedComplete, this);
+    _subscriptions.Add<&ShopPackDialogController::OnStateChanged>(
+        Manager().PaymentsManager->OnInitializedComplete, this);
 }
 
 void ShopPackDialogController::Dispose() {
@@ -44,14 +45,17 @@ void ShopPackDialogController::OnHide() {
     if (_tooltip) _tooltip->Hide();
 }
 
-void ShopPackDialogController::Setup(const std::vector<SingleRewardInfo>& rewardInfo, IPayment& payment, bool isMarked, const ShopPackViewDescription& pack, const MoneyPacks& moneyPacks) {
+void ShopPackDialogController::Setup(const std::vector<SingleRewardInfo>& rewardInfo, IPayment& payment,
+                                     bool isMarked, const ShopPackViewDescription& pack,
+                                     const MoneyPacks& moneyPacks) {
     _completion.Clear();
     _payment = &payment;
     _pack = &pack;
     _moneyPacks = &moneyPacks;
     ShopPackDialogContainer& dialog = Container();
     dialog.NameLocalize->SetTerm(pack.Name());
-    dialog.Description->SetText(FillText(TextHelper::Translate(pack.DialogDescription()), pack.DialogDescriptionArgs()));
+    dialog.Description->SetText(
+        FillText(TextHelper::Translate(pack.DialogDescription()), pack.DialogDescriptionArgs()));
     dialog.Ribbon.Show(pack.Ribbon(isMarked));
 
     ReleaseSupervisor();
@@ -89,7 +93,8 @@ void ShopPackDialogController::DrawPrice() {
 }
 
 void ShopPackDialogController::OnBuyClick() {
-    if (_payment) Buy(_payment->Description().ActionDescription(Player::Current()), [this] { _payment->Pay(); });
+    if (_payment)
+        Buy(_payment->Description().ActionDescription(Player::Current()), [this] { _payment->Pay(); });
 }
 
 void ShopPackDialogController::Buy(const ActionDescription& action, const std::function<void()>& pay) {
@@ -105,7 +110,8 @@ void ShopPackDialogController::ShowSuitableMoneyTransaction(const IPrice& price)
     const double shortfall = IPriceInfo::Build(price)->Amount() - player.Resources()["donut"].Amount();
     const MoneyPacks::Offer offer = _moneyPacks->FindSuitable(shortfall, player);
     if (!offer.Payment) return;
-    ShopPackCoinDialogController& dialog = *Manager().ModelView.DialogsModel.OverlayDialogs()->ShopPackCoinDialog;
+    ShopPackCoinDialogController& dialog =
+        *Manager().ModelView.DialogsModel.OverlayDialogs()->ShopPackCoinDialog;
     dialog.Setup(offer.Amount, IPayment::Build(Manager(), *offer.Payment));
     dialog.Show();
 }
@@ -141,12 +147,14 @@ void ShopPackGachaDialogController::Read(Fields& fields) {
 
 void ShopPackGachaDialogController::OnInit() {
     ShopPackDialogController::OnInit();
-    _subscriptions.Add<&ShopPackGachaDialogController::OnMultiplyBuyClick>(_container.MultipleBuyButton.Button->Clicked, this);
+    _subscriptions.Add<&ShopPackGachaDialogController::OnMultiplyBuyClick>(
+        _container.MultipleBuyButton.Button->Clicked, this);
 }
 
 void ShopPackGachaDialogController::DrawContents(const std::vector<SingleRewardInfo>& rewardInfo) {
     ShowPicture(Manager(), *_container.Image, _pack->ImageSprite(), _pack->ImageMaterial());
-    ShopPackDialogItemController::FillGrid(_cells, Manager(), rewardInfo, _tooltip.Get(), _pack->FramedItems());
+    ShopPackDialogItemController::FillGrid(_cells, Manager(), rewardInfo, _tooltip.Get(),
+                                           _pack->FramedItems());
     std::vector<std::string> arguments = _pack->DialogDescriptionArgs();
     arguments.resize(3);
     _container.MainRewardDescription->SetTerm(arguments[0]);
@@ -159,14 +167,17 @@ void ShopPackGachaDialogController::DrawPrice() {
     ShopPackDialogController::DrawPrice();
     const IMultiplePayment& payment = MultiplePayment();
     const Player& player = Player::Current();
-    _container.MultipleBuyButton.SetPrice(Manager(), payment.OtherPriceIcon(), _payment->FormatPrice(payment.OtherPriceAmount()));
-    _container.MultipleBuyButton.Button->SetInteractable(payment.MultiplePaymentDescription().OtherRequirement(player).Check(&player));
+    _container.MultipleBuyButton.SetPrice(Manager(), payment.OtherPriceIcon(),
+                                          _payment->FormatPrice(payment.OtherPriceAmount()));
+    _container.MultipleBuyButton.Button->SetInteractable(
+        payment.MultiplePaymentDescription().OtherRequirement(player).Check(&player));
 }
 
 void ShopPackGachaDialogController::OnMultiplyBuyClick() {
     if (!_payment) return;
     IMultiplePayment& payment = MultiplePayment();
-    Buy(payment.MultiplePaymentDescription().OtherActionDescription(Player::Current()), [&] { payment.OtherPay(); });
+    Buy(payment.MultiplePaymentDescription().OtherActionDescription(Player::Current()),
+        [&] { payment.OtherPay(); });
 }
 
 }  // namespace game

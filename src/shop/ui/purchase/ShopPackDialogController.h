@@ -21,7 +21,8 @@ class ShopPackDialogController : public ModalDialogController {
     void OnFrame() override;
 
     /// Called by the pack's card before each Show. The card keeps owning the payment.
-    void Setup(const std::vector<SingleRewardInfo>& rewardInfo, IPayment& payment, bool isMarked, const ShopPackViewDescription& pack, const MoneyPacks& moneyPacks);
+    void Setup(const std::vector<SingleRewardInfo>& rewardInfo, IPayment& payment, bool isMarked,
+               const ShopPackViewDescription& pack, const MoneyPacks& moneyPacks);
 
  protected:
     virtual ShopPackDialogContainer& Container() = 0;

@@ -21,8 +21,8 @@ class MoneyPacks {
     MoneyPacks() = default;
     MoneyPacks(const ShopViewDescription& shop, const Player& player);
 
-    /// The smallest pack that covers the shortfall. One that is sold out or cooling down is passed over, since
-    /// it would deliver nothing.
+    /// The smallest pack that covers the shortfall. One that is sold out or cooling down is passed over,
+    /// since it would deliver nothing.
     Offer FindSuitable(double shortfall, const Player& player) const;
 
  private:

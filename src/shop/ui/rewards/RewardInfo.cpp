@@ -44,13 +44,18 @@ class InfoList : public Family {
         for (Entry& entry : Family::Of(child)) _entries.push_back(std::move(entry));
     }
     void AddResource(const std::string& id, double amount) {
-        if (const ResourceViewDescription* view = References::Instance().ResourceViewDescriptions().Find(id)) {
-            _entries.push_back(SingleRewardInfo{{id, view->Icon(), amount, view->Name(), view->Description(), view->Material()}, true, view->AmountFormatter()});
+        if (const ResourceViewDescription* view =
+                References::Instance().ResourceViewDescriptions().Find(id)) {
+            _entries.push_back(SingleRewardInfo{
+                {id, view->Icon(), amount, view->Name(), view->Description(), view->Material()},
+                true,
+                view->AmountFormatter()});
         }
     }
     void AddItem(const std::string& id, double amount) {
         if (const InventoryStackView* view = References::Instance().InventoryStackViews().Find(id)) {
-            _entries.push_back(SingleRewardInfo{{id, view->Sprite(), amount, view->Name(), view->Description()}});
+            _entries.push_back(
+                SingleRewardInfo{{id, view->Sprite(), amount, view->Name(), view->Description()}});
         }
     }
 
@@ -75,7 +80,8 @@ struct CompositeRewardInfo final : RewardInfo {
 struct ExternalRewardInfo final : RewardInfo {
     explicit ExternalRewardInfo(const IReward& reward) {
         const std::string& id = As<ExternalReward>(reward).RewardId();
-        if (const RewardContainer* shared = References::Instance().Rewards().Find(id)) Expand(shared->Reward());
+        if (const RewardContainer* shared = References::Instance().Rewards().Find(id))
+            Expand(shared->Reward());
     }
 };
 

@@ -11,7 +11,9 @@ namespace {
 constexpr size_t CellsInRow = 4;
 }  // namespace
 
-void ShopPackDialogItemController::FillRow(const Cells& cells, GameManager& manager, const std::vector<SingleRewardInfo>& entries, TooltipController* tooltip) {
+void ShopPackDialogItemController::FillRow(const Cells& cells, GameManager& manager,
+                                           const std::vector<SingleRewardInfo>& entries,
+                                           TooltipController* tooltip) {
     for (size_t i = 0; i < cells.size(); ++i) {
         cells[i]->TurnOff();
         cells[i]->Object()->SetActive(i < entries.size());
@@ -19,7 +21,10 @@ void ShopPackDialogItemController::FillRow(const Cells& cells, GameManager& mana
     }
 }
 
-void ShopPackDialogItemController::FillGrid(const Cells& cells, GameManager& manager, const std::vector<SingleRewardInfo>& entries, TooltipController* tooltip, const std::vector<std::string>& framedIds) {
+void ShopPackDialogItemController::FillGrid(const Cells& cells, GameManager& manager,
+                                            const std::vector<SingleRewardInfo>& entries,
+                                            TooltipController* tooltip,
+                                            const std::vector<std::string>& framedIds) {
     FillRow(cells, manager, entries, tooltip);
     const size_t rows = (entries.size() + CellsInRow - 1) / CellsInRow;
     for (size_t i = 0; i < std::min(cells.size(), rows * CellsInRow); ++i) {
@@ -34,7 +39,8 @@ void ShopPackDialogItemController::Read(Fields& fields) {
     fields.Need("frame", _container.FrameControl);
 }
 
-void ShopPackDialogItemController::Init(GameManager& manager, const SingleRewardInfo& info, TooltipController* tooltip) {
+void ShopPackDialogItemController::Init(GameManager& manager, const SingleRewardInfo& info,
+                                        TooltipController* tooltip) {
     _info = info;
     _tooltip = tooltip;
     _container.Icon->Object()->SetActive(true);
@@ -43,7 +49,8 @@ void ShopPackDialogItemController::Init(GameManager& manager, const SingleReward
     _container.Count->SetText(info.GetFormattedAmount());
 }
 
-void ShopPackDialogItemController::Init(GameManager& manager, const SingleRewardResultInfo& result, TooltipController* tooltip) {
+void ShopPackDialogItemController::Init(GameManager& manager, const SingleRewardResultInfo& result,
+                                        TooltipController* tooltip) {
     SingleRewardInfo info{result};
     info.Material.clear();
     Init(manager, info, tooltip);

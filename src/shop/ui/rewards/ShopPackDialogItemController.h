@@ -20,9 +20,12 @@ class ShopPackDialogItemController final : public ControllerBase, public PressHa
     using Cells = std::vector<Handle<ShopPackDialogItemController>>;
 
     /// Shows as many cells as there are entries.
-    static void FillRow(const Cells& cells, GameManager& manager, const std::vector<SingleRewardInfo>& entries, TooltipController* tooltip);
+    static void FillRow(const Cells& cells, GameManager& manager,
+                        const std::vector<SingleRewardInfo>& entries, TooltipController* tooltip);
     /// The same in rows of four; empty cells complete the last row.
-    static void FillGrid(const Cells& cells, GameManager& manager, const std::vector<SingleRewardInfo>& entries, TooltipController* tooltip, const std::vector<std::string>& framedIds);
+    static void FillGrid(const Cells& cells, GameManager& manager,
+                         const std::vector<SingleRewardInfo>& entries, TooltipController* tooltip,
+                         const std::vector<std::string>& framedIds);
 
     void Read(Fields& fields) override;
     void Init(GameManager& manager, const SingleRewardInfo& info, TooltipController* tooltip);

@@ -24,7 +24,9 @@ void SaleDialogController::Read(Fields& fields) {
     fields.Need("items2", Items2);
 }
 
-void SaleDialogController::OnInit() { _subscriptions.Add<&SaleDialogController::OnBuyClick>(_buyButton.Button->Clicked, this); }
+void SaleDialogController::OnInit() {
+    _subscriptions.Add<&SaleDialogController::OnBuyClick>(_buyButton.Button->Clicked, this);
+}
 
 void SaleDialogController::Dispose() {
     _purchase.Renew();
@@ -41,10 +43,12 @@ void SaleDialogController::Setup(const ShopView& sale, TooltipController* toolti
     ShowSprite(Manager(), *_image, sale.Image());
     _ribbon.Show(sale);
     _ribbonDescription->SetTerm(sale.RibonDescriptionText());
-    _ribbonDescription->Object()->SetActive(!sale.RibbonText().empty() && !sale.RibonDescriptionText().empty());
+    _ribbonDescription->Object()->SetActive(!sale.RibbonText().empty() &&
+                                            !sale.RibonDescriptionText().empty());
     FillRow(*Items1, sale.Items1());
     FillRow(*Items2, sale.Items2());
-    _buyButton.SetPrice(Manager(), "", Manager().PaymentsManager->GetItemPriceOld(sale.GetShopId(*Manager().Player())));
+    _buyButton.SetPrice(Manager(), "",
+                        Manager().PaymentsManager->GetItemPriceOld(sale.GetShopId(*Manager().Player())));
     _saleResult = false;
 }
 
@@ -52,7 +56,8 @@ void SaleDialogController::FillRow(SceneObject& row, const std::vector<ShopViewI
     const auto slots = row.FindAllBelow<SaleItemController>(Inactive::Include);
     for (SaleItemController* slot : slots) slot->Dispose();
     for (const ShopViewItem& entry : entries) {
-        const auto free = std::ranges::find_if(slots, [&](const auto* it) { return it->Type == entry.Kind && !it->Inited(); });
+        const auto free = std::ranges::find_if(
+            slots, [&](const auto* it) { return it->Type == entry.Kind && !it->Inited(); });
         if (free != slots.end()) (*free)->Init(Manager(), entry, _tooltip.Get());
     }
     row.SetActive(!entries.empty());

@@ -26,7 +26,9 @@ void SaleItemController::Dispose() {
 }
 
 void SaleItemController::OnPointerDown(PointerEvent&) {
-    if (_item) ShowTooltip(_tooltip.Get(), *Object(), {0.5f, 0}, *_item, {"mony", "food", "spears", "resources", "energy"});
+    if (_item)
+        ShowTooltip(_tooltip.Get(), *Object(), {0.5f, 0}, *_item,
+                    {"mony", "food", "spears", "resources", "energy"});
 }
 
 void SaleItemController::OnPointerUp(PointerEvent&) {

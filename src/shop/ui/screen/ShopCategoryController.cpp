@@ -24,7 +24,9 @@ void ShopCategoryControllerBase::Read(Fields& fields) {
     _container.Badge.Read(fields);
 }
 
-void ShopCategoryControllerBase::Init(GameManager& manager, ShopDialogController& shop, const ShopCategoryViewDescription& description, RectTransform& sectionsContent) {
+void ShopCategoryControllerBase::Init(GameManager& manager, ShopDialogController& shop,
+                                      const ShopCategoryViewDescription& description,
+                                      RectTransform& sectionsContent) {
     _manager = &manager;
     _shop = &shop;
     _description = &description;
@@ -43,11 +45,14 @@ void ShopCategoryControllerBase::SetShown(bool shown) {
 
 void ShopCategoryControllerBase::OnButtonClick() { _shop->CategorySelector.SetItem(this); }
 
-void ShopCategoryController::Init(GameManager& manager, ShopDialogController& shop, const ShopCategoryViewDescription& description, RectTransform& sectionsContent) {
+void ShopCategoryController::Init(GameManager& manager, ShopDialogController& shop,
+                                  const ShopCategoryViewDescription& description,
+                                  RectTransform& sectionsContent) {
     ShopCategoryControllerBase::Init(manager, shop, description, sectionsContent);
     std::vector<std::string> packIds = description.PacksId();
     if (const auto* free = shop.FreePackViewDescription(); free && free->CategoryId == description.Id()) {
-        packIds.insert(packIds.begin() + std::clamp<ptrdiff_t>(free->Index, 0, std::ssize(packIds)), free->PackId);
+        packIds.insert(packIds.begin() + std::clamp<ptrdiff_t>(free->Index, 0, std::ssize(packIds)),
+                       free->PackId);
     }
     SectionsBuilder.Build(manager, shop, packIds, *sectionsContent.Object());
 
@@ -73,7 +78,8 @@ void ShopCategoryController::OnFrame() {
 }
 
 int ShopCategoryController::MarkedCount() const {
-    const auto marked = std::ranges::count_if(SectionsBuilder.ShopPackControllers, [](const auto& card) { return card->IsMarked(); });
+    const auto marked = std::ranges::count_if(SectionsBuilder.ShopPackControllers,
+                                              [](const auto& card) { return card->IsMarked(); });
     return static_cast<int>(marked) + Description().MarkedCount();
 }
 

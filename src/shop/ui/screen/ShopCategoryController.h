@@ -20,7 +20,8 @@ struct ShopCategoryContainer {
 class ShopCategoryControllerBase : public ControllerBase {
  public:
     void Read(Fields& fields) override;
-    virtual void Init(GameManager& manager, ShopDialogController& shop, const ShopCategoryViewDescription& description, RectTransform& sectionsContent);
+    virtual void Init(GameManager& manager, ShopDialogController& shop,
+                      const ShopCategoryViewDescription& description, RectTransform& sectionsContent);
     void Dispose() override { _subscriptions.Clear(); }
     virtual void Show() { SetShown(true); }
     virtual void Hide() { SetShown(false); }
@@ -45,7 +46,8 @@ class ShopCategoryControllerBase : public ControllerBase {
 /// A tab of pack cards. Once seen, it loses its marks.
 class ShopCategoryController final : public ShopCategoryControllerBase {
  public:
-    void Init(GameManager& manager, ShopDialogController& shop, const ShopCategoryViewDescription& description, RectTransform& sectionsContent) override;
+    void Init(GameManager& manager, ShopDialogController& shop,
+              const ShopCategoryViewDescription& description, RectTransform& sectionsContent) override;
     void Dispose() override;
     void Hide() override;
     void OnFrame() override;

@@ -46,13 +46,15 @@ void ShopDialogController::OnInit() {
     Player& player = *Manager().Player();
     _viewDescription = &ShopViewDescription::GetShop(Manager().References().ShopViews(), player);
     ShopMarks(*Manager().Services().preferences).MarkRandomPack(*_viewDescription, player);
-    _freePack = ShopFreePackSelector(_viewDescription->FreePackSelectorViewDescription()).TryBuildFreePack(player);
+    _freePack =
+        ShopFreePackSelector(_viewDescription->FreePackSelectorViewDescription()).TryBuildFreePack(player);
     _moneyPacks = MoneyPacks(*_viewDescription, player);
 
     for (const ShopCategoryViewDescription* category : _viewDescription->CategoriesByOrder()) {
         _tabs.emplace_back(&BuildTab<ShopCategoryController>(*category, _container.ContentTemplate));
     }
-    _inboxTab = &BuildTab<ShopCategoryInboxController>(_viewDescription->InboxCategoryViewDescription(), _container.InboxContentTemplate);
+    _inboxTab = &BuildTab<ShopCategoryInboxController>(_viewDescription->InboxCategoryViewDescription(),
+                                                       _container.InboxContentTemplate);
 
     _container.coinController->Init(Manager());
     UpdateNotifyCount();
@@ -62,7 +64,8 @@ void ShopDialogController::OnInit() {
 }
 
 template <class T>
-T& ShopDialogController::BuildTab(const ShopCategoryViewDescription& category, const std::string& contentTemplate) {
+T& ShopDialogController::BuildTab(const ShopCategoryViewDescription& category,
+                                  const std::string& contentTemplate) {
     auto& content = MakeChild<RectTransform>(contentTemplate, *_container.ContentViewPort);
     T& tab = MakeChild<T>(category.Template(), *_container.CategoriesContent);
     tab.Object()->SetName(category.Id());
@@ -80,7 +83,8 @@ Routine ShopDialogController::LayOut() {
     RebuildLayout(*_container.Root->Find<RectTransform>());
     for (const auto& tab : _tabs) {
         SceneObject& content = *tab->SectionsContent().Object();
-        for (LayoutControl* layout : content.FindAllBelow<LayoutControl>(Inactive::Include)) layout->SetLayoutEnable(false);
+        for (LayoutControl* layout : content.FindAllBelow<LayoutControl>(Inactive::Include))
+            layout->SetLayoutEnable(false);
         content.SetActive(IsShow() && tab.Get() == CategorySelector.Item());
     }
     _container.Root->SetActive(IsShow());
@@ -97,7 +101,8 @@ void ShopDialogController::Dispose() {
 void ShopDialogController::OnShow() {
     DialogFrame::OnShow();
     _container.MainTitle->SetTerm("ui_store_main_title");
-    for (SceneObject* child : _container.ContentViewPort->Children()) child->Find<RectTransform>()->SetAnchoredPosition({0, 0});
+    for (SceneObject* child : _container.ContentViewPort->Children())
+        child->Find<RectTransform>()->SetAnchoredPosition({0, 0});
 
     const auto category = GetParam<std::string>("category", "");
     Tab tab = category == "inbox" ? Tab{_inboxTab.Get()} : FindTab(category);

@@ -31,8 +31,8 @@ struct ShopDialogContainer {
     Handle<LocalizedLabel> MainTitle, Title;
 };
 
-/// The dialog "shop"; its argument "category" names a tab or "inbox". All tabs are built with the scene, which
-/// also fixes the layout, the marked pack and the free pack until the next one.
+/// The dialog "shop"; its argument "category" names a tab or "inbox". All tabs are built with the scene,
+/// which also fixes the layout, the marked pack and the free pack until the next one.
 class ShopDialogController final : public DialogFrame {
  public:
     void Read(Fields& fields) override;

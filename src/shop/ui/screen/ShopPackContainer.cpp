@@ -54,7 +54,8 @@ void ShopPackStandardContainer::Read(Fields& fields) {
 }
 
 void ShopPackStandardContainer::HideAllLogicsObjects() {
-    for (const auto& object : {LimitLabelGo, TimerGo, MarkerExpiredGo, MarkerSoldGo, LockGo}) object->SetActive(false);
+    for (const auto& object : {LimitLabelGo, TimerGo, MarkerExpiredGo, MarkerSoldGo, LockGo})
+        object->SetActive(false);
 }
 
 void ShopPackStandardContainer::SetTime(double time) { TimerLabel->SetText(TextHelper::ParsTime(time)); }

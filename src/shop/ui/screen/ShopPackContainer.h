@@ -37,7 +37,10 @@ struct ShopPackSmallContainer final : ShopPackContainer {
     Handle<Label> Count;
 };
 
-struct ShopPackStandardContainer final : ShopPackContainer, IShopPackExpiringContainer, IShopPackHideContainer, IShopPackCooldownResourceContainer {
+struct ShopPackStandardContainer final : ShopPackContainer,
+                                         IShopPackExpiringContainer,
+                                         IShopPackHideContainer,
+                                         IShopPackCooldownResourceContainer {
     void Read(Fields& fields);
 
     void HideAllLogicsObjects() override;

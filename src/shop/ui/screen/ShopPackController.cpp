@@ -13,8 +13,10 @@
 
 namespace game {
 
-void ShopPackPricedController::Init(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) {
-    if (!pack.PaymentDescription()) throw std::invalid_argument("the pack \"" + pack.Id() + "\" has no \"payment\"");
+void ShopPackPricedController::Init(GameManager& manager, ShopDialogController& shop,
+                                    const ShopPackViewDescription& pack) {
+    if (!pack.PaymentDescription())
+        throw std::invalid_argument("the pack \"" + pack.Id() + "\" has no \"payment\"");
     _manager = &manager;
     _shop = &shop;
     _pack = &pack;
@@ -31,10 +33,12 @@ void ShopPackPricedController::Init(GameManager& manager, ShopDialogController& 
 
     _subscriptions.Add<&ShopPackPricedController::ActionMaked>(action.Maked, this);
     if (auto* multiple = dynamic_cast<const IMultiplePaymentDescription*>(pack.PaymentDescription())) {
-        _subscriptions.Add<&ShopPackPricedController::ActionMaked>(multiple->OtherActionDescription(player).Maked, this);
+        _subscriptions.Add<&ShopPackPricedController::ActionMaked>(
+            multiple->OtherActionDescription(player).Maked, this);
     }
     _subscriptions.Add<&ShopPackPricedController::OnClick>(card.ButtonControl->Clicked, this);
-    _subscriptions.Add<&ShopPackPricedController::DrawPrice>(manager.PaymentsManager->OnInitializedComplete, this);
+    _subscriptions.Add<&ShopPackPricedController::DrawPrice>(manager.PaymentsManager->OnInitializedComplete,
+                                                             this);
     _subscriptions.Add<&ShopPackPricedController::DrawPrice>(Localisation::Instance().Changed, this);
     DrawPrice();
     pack.UnlockRequirement().Check(&player) ? InitContent() : LockContent();
@@ -53,15 +57,19 @@ void ShopPackPricedController::InitContent() {
     DrawPrice();
 }
 
-bool ShopPackPricedController::IsAvailable() const { return _pack->PaymentDescription()->IsAvailable(Player::Current()); }
+bool ShopPackPricedController::IsAvailable() const {
+    return _pack->PaymentDescription()->IsAvailable(Player::Current());
+}
 
 void ShopPackPricedController::DrawPrice() {
     const ShopPackContainer& card = Container();
-    const float multiplier = dynamic_cast<const ShopPackWithPriceStatesViewDescription&>(*_pack).PriceMultiplier();
+    const float multiplier =
+        dynamic_cast<const ShopPackWithPriceStatesViewDescription&>(*_pack).PriceMultiplier();
     const bool isRegular = multiplier <= 0;
     const bool lacksIcon = _payment->PriceIcon().empty();
     card.PriceAmountLabel->SetText(_payment->FormatPrice());
-    if (!isRegular) card.OldPriceAmountLabel->SetText(_payment->FormatPrice(_payment->PriceAmount() * multiplier));
+    if (!isRegular)
+        card.OldPriceAmountLabel->SetText(_payment->FormatPrice(_payment->PriceAmount() * multiplier));
     card.PriceStateControl->SetState(isRegular);
     card.PriceBackgroundStateControl->SetState(isRegular);
     card.PriceIconStateControl->SetState(lacksIcon);
@@ -93,7 +101,8 @@ void ShopPackPricedController::ExternalOpenDialog() {
     dialog.Show();
 }
 
-void ShopPackSmallController::Init(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) {
+void ShopPackSmallController::Init(GameManager& manager, ShopDialogController& shop,
+                                   const ShopPackViewDescription& pack) {
     ShopPackPricedController::Init(manager, shop, pack);
     const SingleRewardInfo first = _rewardInfo.empty() ? SingleRewardInfo{} : _rewardInfo.front();
     const Sprite* sprite = manager.LoadManager->GetSprite(first.SpriteId);
@@ -103,7 +112,8 @@ void ShopPackSmallController::Init(GameManager& manager, ShopDialogController& s
     _container.CountGo->SetActive(first.Amount > 1);
 }
 
-void ShopPackStandardController::Init(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) {
+void ShopPackStandardController::Init(GameManager& manager, ShopDialogController& shop,
+                                      const ShopPackViewDescription& pack) {
     if (!dynamic_cast<const ShopPackStandardViewDescription*>(&pack)) {
         throw std::invalid_argument("the pack \"" + pack.Id() + "\" does not fit a standard card");
     }
@@ -120,7 +130,8 @@ void ShopPackStandardController::Dispose() {
 void ShopPackStandardController::LockContent() {
     _container.SetLockActive(true, _pack->LockDescription());
     const IRequirement& unlock = _pack->UnlockRequirement();
-    _observer = FactoryManager::Factory().Build<IRequirementObserver>(unlock.Type(), Player::Current(), unlock);
+    _observer =
+        FactoryManager::Factory().Build<IRequirementObserver>(unlock.Type(), Player::Current(), unlock);
     _observer->Attach();
     _observer->Completed.Add<&ShopPackStandardController::OnUnlocked>(this);
 }

@@ -14,7 +14,8 @@ class ShopPackViewDescription;
 /// A card on a tab of the shop. Its object is named after its pack.
 class ShopPackController : public ControllerBase {
  public:
-    virtual void Init(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) = 0;
+    virtual void Init(GameManager& manager, ShopDialogController& shop,
+                      const ShopPackViewDescription& pack) = 0;
     virtual void Mark(bool) {}
     /// Ticks the pack's timers; called by the tab while it is open.
     virtual void OnUpdate() {}
@@ -32,7 +33,9 @@ class ShopPackController : public ControllerBase {
 /// Fills a row, or carries a notice.
 class ShopPackEmptyController final : public ShopPackController {
  public:
-    void Init(GameManager&, ShopDialogController&, const ShopPackViewDescription& pack) override { _pack = &pack; }
+    void Init(GameManager&, ShopDialogController&, const ShopPackViewDescription& pack) override {
+        _pack = &pack;
+    }
     void Dispose() override {}
 };
 

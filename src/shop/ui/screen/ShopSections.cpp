@@ -45,7 +45,8 @@ bool ShopSectionBuilder::CanAddPack(const ShopPackViewDescription& pack) const {
     return pack.Section() == _section.Id() && _section.MaxPacksSize() - _weight >= pack.Size();
 }
 
-ShopPackController* ShopSectionStandardBuilder::BuildPack(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) {
+ShopPackController* ShopSectionStandardBuilder::BuildPack(GameManager& manager, ShopDialogController& shop,
+                                                          const ShopPackViewDescription& pack) {
     auto& card = MakeChild<ShopPackController>(pack.Template(), *SectionController.Object());
     card.Object()->SetName(pack.Id());
     card.Init(manager, shop, pack);
@@ -53,13 +54,16 @@ ShopPackController* ShopSectionStandardBuilder::BuildPack(GameManager& manager, 
     return &card;
 }
 
-ShopPackController* ShopTimeBoostSectionBuilder::BuildPack(GameManager&, ShopDialogController&, const ShopPackViewDescription& pack) {
+ShopPackController* ShopTimeBoostSectionBuilder::BuildPack(GameManager&, ShopDialogController&,
+                                                           const ShopPackViewDescription& pack) {
     _weight += pack.Size();
-    dynamic_cast<ShopTimeBoostSectionController&>(SectionController).SetResource(dynamic_cast<const ShopPackTimeBoostViewDescription&>(pack).Resource());
+    dynamic_cast<ShopTimeBoostSectionController&>(SectionController)
+        .SetResource(dynamic_cast<const ShopPackTimeBoostViewDescription&>(pack).Resource());
     return nullptr;
 }
 
-void ShopSectionsBuilder::Build(GameManager& manager, ShopDialogController& shop, const std::vector<std::string>& packIds, SceneObject& content) {
+void ShopSectionsBuilder::Build(GameManager& manager, ShopDialogController& shop,
+                                const std::vector<std::string>& packIds, SceneObject& content) {
     const ShopViewDescription& layout = shop.ViewDescription();
     std::unique_ptr<ShopSectionBuilder> builder;
     for (const std::string& id : packIds) {
@@ -70,7 +74,8 @@ void ShopSectionsBuilder::Build(GameManager& manager, ShopDialogController& shop
             builder = FactoryManager::Factory().Build<ShopSectionBuilder>(section.Type(), section, content);
             _sections.emplace_back(&builder->SectionController);
         }
-        if (ShopPackController* card = builder->BuildPack(manager, shop, pack)) ShopPackControllers.emplace_back(card);
+        if (ShopPackController* card = builder->BuildPack(manager, shop, pack))
+            ShopPackControllers.emplace_back(card);
     }
 }
 

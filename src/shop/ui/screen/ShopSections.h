@@ -44,7 +44,8 @@ class ShopTimeBoostSectionController final : public ShopSectionController {
 /// Creates one section and places packs in it. The section's type names the class.
 class ShopSectionBuilder {
  public:
-    using Creation = std::unique_ptr<ShopSectionBuilder>(const ShopSectionViewDescription& section, SceneObject& content);
+    using Creation = std::unique_ptr<ShopSectionBuilder>(const ShopSectionViewDescription& section,
+                                                         SceneObject& content);
 
     ShopSectionBuilder(const ShopSectionViewDescription& section, SceneObject& content);
     virtual ~ShopSectionBuilder() = default;
@@ -52,7 +53,8 @@ class ShopSectionBuilder {
     /// The pack belongs to this kind of section and fits into the room that is left.
     bool CanAddPack(const ShopPackViewDescription& pack) const;
     /// Null where a pack gets no card.
-    virtual ShopPackController* BuildPack(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) = 0;
+    virtual ShopPackController* BuildPack(GameManager& manager, ShopDialogController& shop,
+                                          const ShopPackViewDescription& pack) = 0;
 
     ShopSectionController& SectionController;
 
@@ -66,19 +68,22 @@ class ShopSectionBuilder {
 class ShopSectionStandardBuilder final : public ShopSectionBuilder {
  public:
     using ShopSectionBuilder::ShopSectionBuilder;
-    ShopPackController* BuildPack(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) override;
+    ShopPackController* BuildPack(GameManager& manager, ShopDialogController& shop,
+                                  const ShopPackViewDescription& pack) override;
 };
 
 class ShopTimeBoostSectionBuilder final : public ShopSectionBuilder {
  public:
     using ShopSectionBuilder::ShopSectionBuilder;
-    ShopPackController* BuildPack(GameManager& manager, ShopDialogController& shop, const ShopPackViewDescription& pack) override;
+    ShopPackController* BuildPack(GameManager& manager, ShopDialogController& shop,
+                                  const ShopPackViewDescription& pack) override;
 };
 
 /// Lays the packs of one tab out in sections, in their order.
 class ShopSectionsBuilder {
  public:
-    void Build(GameManager& manager, ShopDialogController& shop, const std::vector<std::string>& packIds, SceneObject& content);
+    void Build(GameManager& manager, ShopDialogController& shop, const std::vector<std::string>& packIds,
+               SceneObject& content);
     void Dispose();
 
     std::vector<Handle<ShopPackController>> ShopPackControllers;

@@ -28,7 +28,8 @@ void ShopItemContainer::Read(Fields& fields) {
     fields.Get("saleAmount", SaleAmountLabel);
 }
 
-void ShopItemController::Init(GameManager& manager, const ShopView& offer, Selection<const ShopView*>& selection) {
+void ShopItemController::Init(GameManager& manager, const ShopView& offer,
+                              Selection<const ShopView*>& selection) {
     _manager = &manager;
     _offer = &offer;
     _selection = &selection;
@@ -51,7 +52,8 @@ void ShopItemController::OnClick() {
 }
 
 void ShopItemController::DrawSaleAmount() const {
-    if (Container.SaleAmountLabel) Container.SaleAmountLabel->SetText(_offer->GetSaleAmountText(Player::Current()));
+    if (Container.SaleAmountLabel)
+        Container.SaleAmountLabel->SetText(_offer->GetSaleAmountText(Player::Current()));
 }
 
 bool ShopItemController::IsSold() const { return !_offer->RequirementSold().Check(&Player::Current()); }
@@ -66,7 +68,8 @@ void BonusPackItemController::Show() {
     DrawSaleAmount();
 }
 
-void LimitedBonusPackItemController::Init(GameManager& manager, const ShopView& offer, Selection<const ShopView*>& selection) {
+void LimitedBonusPackItemController::Init(GameManager& manager, const ShopView& offer,
+                                          Selection<const ShopView*>& selection) {
     ShopItemController::Init(manager, offer, selection);
     _purchases = &Player::Current().Resources()[offer.TransactionCountResourseId()];
     _subscriptions.Add<&LimitedBonusPackItemController::DrawCount>(_purchases->AmountChanged, this);
@@ -74,7 +77,8 @@ void LimitedBonusPackItemController::Init(GameManager& manager, const ShopView& 
 }
 
 void LimitedBonusPackItemController::DrawCount() {
-    Container.CountLabel->SetText(std::to_string(TruncateToInt(_offer->TransactionPackCount() - _purchases->Amount())));
+    Container.CountLabel->SetText(
+        std::to_string(TruncateToInt(_offer->TransactionPackCount() - _purchases->Amount())));
 }
 
 void LimitedBonusPackItemController::Show() {

@@ -13,7 +13,8 @@ void StoreCathegoryController::Read(Fields& fields) {
     fields.Need("empty", Container.EmptyGo);
 }
 
-void StoreCathegoryController::Init(GameManager& manager, std::vector<const ShopView*> offers, TooltipController* tooltip) {
+void StoreCathegoryController::Init(GameManager& manager, std::vector<const ShopView*> offers,
+                                    TooltipController* tooltip) {
     _offers = std::move(offers);
     _offers.resize(ClampToViews(_offers.size(), Container.Items.size(), "store offers"));
     _tooltip = tooltip;

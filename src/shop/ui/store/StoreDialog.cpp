@@ -90,7 +90,9 @@ void StoreDialog::OnInit() {
 void StoreDialog::Dispose() {
     Container.MoneyAmount->Dispose();
     Container.StoreCathegoriesController->Dispose();
-    for (const auto& panel : {Container.PacksController, Container.MoneyController, Container.BoostsController}) panel->Dispose();
+    for (const auto& panel :
+         {Container.PacksController, Container.MoneyController, Container.BoostsController})
+        panel->Dispose();
     Container.InboxController->Dispose();
     DialogFrame::Dispose();
 }

@@ -21,7 +21,8 @@ namespace game {
 
 namespace {
 
-void FillColumn(SceneObject& column, GameManager& manager, const std::vector<ShopViewItem>& entries, TooltipController* tooltip) {
+void FillColumn(SceneObject& column, GameManager& manager, const std::vector<ShopViewItem>& entries,
+                TooltipController* tooltip) {
     size_t index = 0;
     for (StorePackItemController* cell : column.FindAllBelow<StorePackItemController>(Inactive::Include)) {
         cell->Object()->SetActive(index < entries.size());
@@ -36,7 +37,8 @@ void StorePackItemController::Read(Fields& fields) {
     fields.Need("label", Container.Label);
 }
 
-void StorePackItemController::Init(GameManager& manager, const ShopViewItem& entry, TooltipController* tooltip) {
+void StorePackItemController::Init(GameManager& manager, const ShopViewItem& entry,
+                                   TooltipController* tooltip) {
     _entry = &entry;
     _tooltip = tooltip;
     ShowSprite(manager, *Container.Icon, entry.Sprite);
@@ -89,17 +91,21 @@ void StoreInfoControllerBase::OnFrame() {
     if (_isActive) OnUpdate();
 }
 
-void StoreInfoControllerBase::OnBuyClick() { _manager->PaymentsManager->Checkout(_offer->GetShopId(Player::Current()), nullptr); }
+void StoreInfoControllerBase::OnBuyClick() {
+    _manager->PaymentsManager->Checkout(_offer->GetShopId(Player::Current()), nullptr);
+}
 
 void StoreInfoControllerBase::DrawProduct() const {
     ShowSprite(*_manager, *Container.PackIcon, _offer->Image());
-    Container.Button.SetPrice(*_manager, "", _manager->PaymentsManager->GetItemPriceOld(_offer->GetShopId(Player::Current())));
+    Container.Button.SetPrice(
+        *_manager, "", _manager->PaymentsManager->GetItemPriceOld(_offer->GetShopId(Player::Current())));
 }
 
 void StoreInfoControllerBase::SetInactiveNotice(std::string_view term) const {
     Container.InactiveNotifyGo->SetActive(!term.empty());
     Container.Button.Button->Object()->SetActive(term.empty());
-    if (!term.empty() && Container.InactiveNotifyLabel->Term() != term) Container.InactiveNotifyLabel->SetTerm(term);
+    if (!term.empty() && Container.InactiveNotifyLabel->Term() != term)
+        Container.InactiveNotifyLabel->SetTerm(term);
 }
 
 void StoreInfoControllerBase::DrawTimer(int64_t secondsLeft) {
@@ -139,7 +145,8 @@ void MoneyInfoController::OnUpdate() {
 void BoostsInfoController::Setup(const ShopView& offer, TooltipController* tooltip) {
     StoreInfoControllerBase::Setup(offer, tooltip);
     Container.Button.PriceAmount->SetText(std::to_string(offer.ActionPriceAmount()));
-    for (int i = 0; i < std::ssize(Container.PackIconObjects); ++i) Container.PackIconObjects[i]->SetActive(i == offer.OrderId());
+    for (int i = 0; i < std::ssize(Container.PackIconObjects); ++i)
+        Container.PackIconObjects[i]->SetActive(i == offer.OrderId());
 }
 
 void BoostsInfoController::Dispose() {
@@ -148,7 +155,8 @@ void BoostsInfoController::Dispose() {
 }
 
 void BoostsInfoController::OnUpdate() {
-    const int left = TruncateToInt(Player::Current().Resources()["experience_boost_ts"].Amount() - _manager->TsNow().Now());
+    const int left = TruncateToInt(Player::Current().Resources()["experience_boost_ts"].Amount() -
+                                   _manager->TsNow().Now());
     DrawTimer(left);
     Container.Button.Button->Object()->SetActive(left <= 0);
 }
@@ -157,7 +165,8 @@ void BoostsInfoController::OnBuyClick() {
     ConfirmBuyDialog& question = *_manager->ModelView.DialogsModel.OverlayDialogs()->ConfirmBuyDialog;
     _confirmation.Clear();
     _confirmation.Add<&BoostsInfoController::OnConfirmClose>(question.OnClose, this);
-    question.SetText(FillText(TextHelper::Translate("ui_confirm_buy_dialog_question"), _offer->AmountText()), _offer->ActionPriceAmount());
+    question.SetText(FillText(TextHelper::Translate("ui_confirm_buy_dialog_question"), _offer->AmountText()),
+                     _offer->ActionPriceAmount());
     question.Show();
 }
 
