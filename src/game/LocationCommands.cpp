@@ -1,8 +1,15 @@
 #include "game/LocationCommands.h"
 
 #include "actors/Characters.h"
+#include "app/GameManager.h"
+#include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
+#include "design/References.h"
+#include "globalmap/model/GlobalMapDescription.h"
+#include "globalmap/model/GlobalMapMovement.h"
+#include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
+#include "location/model/LocationViewDescription.h"
 #include "platform/app/Script.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/math/Heading.h"
@@ -24,6 +31,16 @@ Vector3 GroundPoint(ScriptArguments& arguments) {
     return {point.x, 0, point.y};
 }
 
+/// Skips the trip over the global map, and with it the place's requirements.
+void Visit(const std::string& place) {
+    GlobalMapMovement& movement = Player::Current().GlobalMapMovement();
+    const auto& destination = movement.GlobalMapDescription().Locations()[place];
+    movement.LeaveCurrentLocation();
+    movement.SetLocation(destination, 0, "");
+    const LocationViewDescription& view = References::Instance().LocationsView()[movement.GetLocation().Id()];
+    GameManager::Instance().GameSceneManager->SwitchLevel(view.Scene());
+}
+
 }  // namespace
 
 void RegisterLocationCommands(ScriptCommands& commands) {
@@ -31,6 +48,9 @@ void RegisterLocationCommands(ScriptCommands& commands) {
         return [point = GroundPoint(arguments)](ScriptRunner& runner) {
             CurrentLocationScene(runner).Character().SetPosition(point, true);
         };
+    });
+    commands.Add("visit", [](ScriptArguments& arguments) -> ScriptAction {
+        return [place = arguments.Word("a map location")](ScriptRunner&) { Visit(place); };
     });
     commands.Add("spawn", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string avatar = arguments.Word("an avatar");

@@ -9,6 +9,8 @@
 #include "platform/render/scene/LineRenderer.h"
 #include "platform/render/scene/ParticleSystem.h"
 
+#include <epoxy/gl.h>
+
 namespace game {
 namespace {
 
@@ -58,6 +60,40 @@ TEST_F(RenderingTest, LocationFollowsTheQualityUntilDisposed) {
     sun->Dispose();
     root->QualityChanged.SetItem(&GraphicsQuality::Ultra);
     EXPECT_EQ(shadow->TextureSize, Dimension::x256);
+}
+
+TEST_F(RenderingTest, ChangingQualityShowsInTheNextFrameAndLeaksNothing) {
+    sun->Init(*root);
+    view->FindBelow<ReflectionController>()->Init(*root);
+    AddBox({0, 1, 0}, "2 2 2");
+    AddBox({0, -0.5f, 0}, "40 1 40");
+    const auto renderAt = [&](const GraphicsQuality& quality) {
+        root->QualityChanged.SetItem(&quality);
+        camera->Render();
+        Frame();  // frees the scene objects destroyed by the change
+        return GlobalUniforms().GetTexture("_LightMapDynamic")->Width();
+    };
+    const auto countLiveObjects = [&] {
+        // GL names are small integers; a fresh one bounds those that a driver hands out in sequence.
+        GLuint newest = 0;
+        glGenTextures(1, &newest);
+        glDeleteTextures(1, &newest);
+        size_t count = world.All<Camera>().size();
+        for (GLuint name = 1; name < newest + 4096; ++name) {
+            count += glIsTexture(name) + glIsFramebuffer(name) + glIsRenderbuffer(name) + glIsBuffer(name) +
+                     glIsProgram(name);
+        }
+        return count;
+    };
+
+    std::vector<size_t> live;
+    for (int round = 0; round < 3; ++round) {
+        EXPECT_EQ(renderAt(GraphicsQuality::Ultra), 1024);
+        EXPECT_EQ(renderAt(GraphicsQuality::High), 512);
+        EXPECT_EQ(renderAt(GraphicsQuality::Low), 256);
+        live.push_back(countLiveObjects());
+    }
+    EXPECT_EQ(live[2], live[0]) << "the first round compiles the shaders; later ones must add nothing";
 }
 
 TEST_F(RenderingTest, GlobalMapQualityLeavesFogToItsSwitch) {
