@@ -36,10 +36,11 @@ void GenerateLargestLocation(benchmark::State& state) {
     Window window("bench", 1280, 720);
     LocationScene scene;
     scene.Create(LargestPlace, 1);
+    scene.Enter();  // the software driver compiles its mipmap shaders, once per context
     for (auto _ : state) scene.Enter();
     bench::Target::Time(state, 250);
 }
-BENCHMARK(GenerateLargestLocation)->Unit(benchmark::kMillisecond);
+BENCHMARK(GenerateLargestLocation)->Unit(benchmark::kMillisecond)->Iterations(10);
 
 void FellTree(benchmark::State& state) {
     DensestView view(GraphicsQuality::Low);
