@@ -37,7 +37,8 @@ TEST_F(LootContentTest, EveryKindHoldsWhatItsPlaceIsVisitedFor) {
     for (const auto& [place, kind, items] : cases) {
         const Owned<LocationModel> location = Create(place);
         const std::string saved = WriteJson(location->LootObjects()[kind].at(0)->Serialize());
-        for (const std::string& item : items) EXPECT_THAT(saved, testing::HasSubstr('"' + item + '"')) << kind;
+        for (const std::string& item : items)
+            EXPECT_THAT(saved, testing::HasSubstr('"' + item + '"')) << kind;
     }
 }
 
