@@ -258,7 +258,10 @@ void InventoryCellController::CancelGestures() {
     _viewModel->CurrentDragEnd.SetItem(nullptr);
 }
 
-void DragAndDropCellController::Read(Fields& fields) { fields.Need("icon", _icon); }
+void DragAndDropCellController::Read(Fields& fields) {
+    fields.Need("rect", _rect);
+    fields.Need("icon", _icon);
+}
 
 void DragAndDropCellController::Init(const InventoryCellContainer& target) {
     _icon->SetEnabled(true);
@@ -269,7 +272,7 @@ void DragAndDropCellController::Init(const InventoryCellContainer& target) {
 
 void DragAndDropCellController::MoveTo(Vector2 screenPoint) {
     Vector2 point;
-    if (Object()->Find<RectTransform>()->ParentRect()->ScreenToLocal(screenPoint, point))
+    if (_rect->ParentRect()->ScreenToLocal(screenPoint, point))
         Object()->SetLocalPosition({point.x, point.y, 0});
 }
 

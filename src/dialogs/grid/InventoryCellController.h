@@ -107,6 +107,7 @@ class DragAndDropCellController final : public ControllerBase {
     void MoveTo(Vector2 screenPoint);
 
  private:
+    Handle<RectTransform> _rect;
     Handle<Image> _icon;
 };
 
