@@ -1,4 +1,5 @@
 #include "platform/render/GlStateCache.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/Template.h"
 #include "platform/ui/Canvas.h"

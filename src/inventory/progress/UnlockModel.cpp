@@ -7,15 +7,9 @@ namespace game {
 using Raw = RawNodeExtension;
 
 UnlockDescription::UnlockDescription(const std::string& id, const NodePtr& node)
-    : Description(id, node), _unlockDuration(Raw::GetFloat(node, "unlock_duration", 0)) {
-    if (Raw::TryGetNode(node, "unlock_requirement")->Size() > 0) {
-        _unlockRequirement = BuildRule<IRequirement>(node, "unlock_requirement");
-    } else {
-        const NodePtr always = JsonNode::Make(1);
-        always->Set("type", "true");
-        _unlockRequirement = BuildTypedDescription<IRequirement>(always);
-    }
-}
+    : Description(id, node),
+      _unlockDuration(Raw::GetFloat(node, "unlock_duration", 0)),
+      _unlockRequirement(BuildRuleOr<IRequirement>(node, "unlock_requirement", "true")) {}
 
 UnlockModel::UnlockModel(const UnlockDescription& description, const NodePtr& save)
     : _description(description), _state(Raw::GetBool(save, "unlocked", false)) {}
