@@ -36,8 +36,8 @@ struct FullDialogs : PlayedDialogs {
     }
 };
 
-/// Showing a dialog and drawing its first frame, less an ordinary frame; the slowest dialog. Argument 1 is the
-/// first opening in a process, which also rasterises the dialog's sprites and glyphs.
+/// Showing a dialog and drawing its first frame, less an ordinary frame; the slowest dialog. Argument 1 is
+/// the first opening in a process, which also rasterises the dialog's sprites and glyphs.
 void DialogOpenMilliseconds(benchmark::State& state) {
     FullDialogs game;
     const bool isFirst = state.range(0);

@@ -269,13 +269,19 @@ TEST_F(ItemDialogsTest, PaymentQuestionFollowsTheSilverAndAnswersOnce) {
 
 /// Random taps and drags by two fingers, with the dialog reopened under them now and then.
 TEST_F(ItemDialogsTest, RandomGesturesNeitherCreateNorDestroyItems) {
-    const std::vector<std::pair<std::string, int>> items = {
-        {"iron", 9}, {"iron", 8}, {"pelt", 4}, {"peat", 7}, {"spirit", 2}, {"axe", 1}, {"satchel", 1}, {"hood", 1}};
+    const std::vector<std::pair<std::string, int>> items = {{"iron", 9},    {"iron", 8},   {"pelt", 4},
+                                                            {"peat", 7},    {"spirit", 2}, {"axe", 1},
+                                                            {"satchel", 1}, {"hood", 1}};
     for (int i = 0; i < std::ssize(items); ++i) Put(i < 7 ? Bag() : loot, i, items[i].first, items[i].second);
     std::vector<const IInventories*> containers = {
-        &Bag(),           &Battle().Character().Equip(), &loot,
-        &Vehicle().Slots(), &Vehicle().Inventories(),      &dynamic_cast<FuelWorkbench&>(*campfire).FuelInventories()};
-    for (const auto& slot : Player::Current().PlayerTraderModel().Items()) containers.push_back(slot->Inventories());
+        &Bag(),
+        &Battle().Character().Equip(),
+        &loot,
+        &Vehicle().Slots(),
+        &Vehicle().Inventories(),
+        &dynamic_cast<FuelWorkbench&>(*campfire).FuelInventories()};
+    for (const auto& slot : Player::Current().PlayerTraderModel().Items())
+        containers.push_back(slot->Inventories());
     const auto count = [&] {
         std::map<std::string, int> totals = collection.Amounts();
         for (const IInventories* container : containers) {
@@ -295,7 +301,8 @@ TEST_F(ItemDialogsTest, RandomGesturesNeitherCreateNorDestroyItems) {
         Show(id);
         std::vector<Vector2> points = {Center("Split")};
         for (const VisibleObject& it : VisibleObjects(GetWorld())) {
-            if (it.object->Find<DropHandler>() || it.object->Name() == "TakeAll") points.push_back(it.rect.Center());
+            if (it.object->Find<DropHandler>() || it.object->Name() == "TakeAll")
+                points.push_back(it.rect.Center());
         }
         std::optional<Vector2> held[2];
         for (int i = 0; i < 500; ++i) {
@@ -338,15 +345,18 @@ TEST_F(ItemDialogsTest, TemplatesHaveViewsForTheShippedDesign) {
                   views("Craft", static_cast<DescriptionResourceCostController*>(nullptr)));
     }
     for (const auto& [id, workbench] : design.Workbenches())
-        EXPECT_LE(workbench->Recipes().size(), views("ConversionRecipes", static_cast<RecipeItemController*>(nullptr)));
+        EXPECT_LE(workbench->Recipes().size(),
+                  views("ConversionRecipes", static_cast<RecipeItemController*>(nullptr)));
     for (const auto& [id, project] : design.BuilderCollections())
-        EXPECT_LE(project->Collections().size(), views("Collection", static_cast<CollectionItemController*>(nullptr)));
+        EXPECT_LE(project->Collections().size(),
+                  views("Collection", static_cast<CollectionItemController*>(nullptr)));
 
     const ChestPaintViews colors(design.ContentViews()["chest_colors"].ParamsNode());
     for (const auto& [id, furniture] : design.BuilderFurnitures()) {
         const auto* chest = dynamic_cast<const ContainerFurnitureBuildingDescription*>(furniture.get());
         if (!chest) continue;
-        EXPECT_LE(chest->PaintPrices().Size(), views("ChestRecoloring", static_cast<ChestColorButton*>(nullptr)));
+        EXPECT_LE(chest->PaintPrices().Size(),
+                  views("ChestRecoloring", static_cast<ChestColorButton*>(nullptr)));
         for (const auto& [color, price] : chest->PaintPrices())
             EXPECT_LE(colors[color].Paints().size(), views("ChestRecoloring", paint));
     }

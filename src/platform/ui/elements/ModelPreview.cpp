@@ -14,7 +14,7 @@
 namespace platform {
 namespace {
 
-constexpr float Supersampling = 2;  // render textures have no MSAA
+constexpr float Supersampling = 2;           // render textures have no MSAA
 constexpr float FieldOfView = 20;            // narrow, against perspective distortion
 constexpr Vector3 StageOrigin(0, -3000, 0);  // outside the view of the scene's cameras
 
@@ -59,7 +59,8 @@ void ModelPreview::ResizeTarget() {
     const auto* canvas = Object()->FindAbove<Canvas>();
     auto* image = Object()->Find<Image>();
     if (!rect || !canvas || !image) return;
-    const Vector2 size = glm::max(glm::round(rect->Size() * canvas->ScaleFactor() * Supersampling), Vector2(1, 1));
+    const Vector2 size =
+        glm::max(glm::round(rect->Size() * canvas->ScaleFactor() * Supersampling), Vector2(1, 1));
     const RenderTexturePtr& current = _camera->target;
     if (current && Vector2(current->Width(), current->Height()) == size) return;
     _camera->target = std::make_shared<RenderTexture>(int(size.x), int(size.y));
