@@ -9,7 +9,7 @@ class Animator;
 
 namespace game {
 
-/// Plays an idle animation of a trader's mount at random intervals.
+/// Plays an idle animation of a trader at random intervals: the Pedlar beckons to customers.
 class TraderTriceratopsBehaviour final : public Component {
  public:
     void Read(Fields& fields) override;
