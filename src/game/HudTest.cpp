@@ -1,3 +1,4 @@
+#include "battle/BattleUiController.h"
 #include "hud/use/WorldUseBehaviors.h"
 #include "inventory/IInventories.h"
 #include "inventory/cells/InventoryCell.h"
@@ -9,6 +10,7 @@
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
+#include "rules/IStates.h"
 #include "tests/support/PlayedGame.h"
 
 namespace game {
@@ -97,6 +99,23 @@ TEST_F(HudTest, QuickSlotSwapsTheSpareWeaponIntoTheHand) {
     EXPECT_TRUE(Hero().Actions().IsEmpty());
     EXPECT_EQ(hand.Stack()->Id(), "club");
     EXPECT_EQ(quick.Stack()->Id(), "axe");
+}
+
+TEST_F(HudTest, ButtonsHiddenUnderAFingerComeBackReleased) {
+    Play();
+    Input& input = *game->GetWorld().Single<Pointers>().GetInput();
+    for (const char* name : {"Attack", "Use", "Sneak"}) {
+        const VisibleObject button = Visible(name).value();
+        input.Press(0, button.rect.Center());
+        game->Step();
+        ASSERT_LT(button.object->LocalScale().x, 1) << name;
+        game->Battle().BattleUiController->EnableUi(false);
+        input.Release(0, button.rect.Center());
+        game->Step();
+        game->Battle().BattleUiController->EnableUi(true);
+        EXPECT_EQ(button.object->LocalScale().x, 1) << name;
+    }
+    EXPECT_FALSE(Hero().States().Values()["attack_pressed"].Activated());
 }
 
 TEST_F(HudTest, PaperDollAppearsBelowAQuarterAndIgnoresTheQuickSlot) {

@@ -70,8 +70,8 @@ void AttackController::Dispose() {
 }
 
 void AttackController::OnDisable() {
-    _pressed = false;
-    if (_currentAttackAction) _currentAttackAction->Cancel();
+    if (_currentAttackAction) _currentAttackAction->Cancel();  // first, or the release would loose an arrow
+    Release();
 }
 
 void AttackController::OnPointerDown(PointerEvent&) {
@@ -82,7 +82,9 @@ void AttackController::OnPointerDown(PointerEvent&) {
     _currentTarget = _battleController->PlayerView().EnemyTargetChecker().CurrentTarget();
 }
 
-void AttackController::OnPointerUp(PointerEvent&) {
+void AttackController::OnPointerUp(PointerEvent&) { Release(); }
+
+void AttackController::Release() {
     ShowPressed(*Container.RootTransform, false);
     _pressed = false;
     if (_characterModel) SetState(*_characterModel, "attack_pressed", false);

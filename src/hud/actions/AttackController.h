@@ -1,9 +1,8 @@
 #pragma once
 
 #include "battle/targeting/TargetHandle.h"
+#include "hud/HudButton.h"
 #include "platform/base/Subscriptions.h"
-#include "platform/ui/PointerEvents.h"
-#include "ui/ControllerBase.h"
 
 namespace platform {
 class Animator;
@@ -36,7 +35,7 @@ struct AttackContainer {
 /// The attack button. While it is held the player's character follows the enemy in view into weapon range
 /// and attacks over and over; without an enemy it strikes the air. It mirrors itself into the character
 /// states "attack_pressed" and "has_target", which held attacks such as the bow's watch.
-class AttackController final : public ControllerBase, public PressHandler {
+class AttackController final : public HudButton {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
     void Init(GameManager& manager, BattleController& battleController);
@@ -53,6 +52,7 @@ class AttackController final : public ControllerBase, public PressHandler {
     AttackContainer Container;
 
  private:
+    void Release();
     void CreateAttackAction();
     void MakeAttackAction(CharacterModel* target);
     void FollowActionOnCompleted(EntityAction& action);

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "actors/actions/EntityAction.h"
+#include "hud/HudButton.h"
 #include "platform/base/Subscriptions.h"
-#include "platform/ui/PointerEvents.h"
-#include "ui/ControllerBase.h"
 
 #include <string>
 #include <string_view>
@@ -35,7 +34,7 @@ struct AutoUseContainer {
 
 /// The button of the automatic mode, in which the idle character attacks the enemy in view, or else walks to
 /// the nearest resource and gathers it. Any action from elsewhere switches the mode off.
-class AutoUseController final : public ControllerBase, public PressHandler {
+class AutoUseController final : public HudButton {
  public:
     void Read(Fields& fields) override { UseContainer.Read(fields); }
     void Init(GameManager& manager, BattleController& battleController);

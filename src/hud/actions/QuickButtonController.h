@@ -1,8 +1,7 @@
 #pragma once
 
+#include "hud/HudButton.h"
 #include "platform/base/Subscriptions.h"
-#include "platform/ui/PointerEvents.h"
-#include "ui/ControllerBase.h"
 
 #include <optional>
 
@@ -32,7 +31,7 @@ struct QuickButtonContainer {
 };
 
 /// Shows the item in the equipment cell "quick". A release equips or uses it, as its view says.
-class QuickButtonController final : public ControllerBase, public PressHandler {
+class QuickButtonController final : public HudButton {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
     void Init(GameManager& manager, BattleController& battleController);

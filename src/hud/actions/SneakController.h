@@ -1,8 +1,7 @@
 #pragma once
 
+#include "hud/HudButton.h"
 #include "platform/base/Subscriptions.h"
-#include "platform/ui/PointerEvents.h"
-#include "ui/ControllerBase.h"
 
 namespace platform {
 class Image;
@@ -23,7 +22,7 @@ struct SneakContainer {
 };
 
 /// The sneak button. It shows the character's stealth state, whoever changes it.
-class SneakController final : public ControllerBase, public PressHandler {
+class SneakController final : public HudButton {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
     void Init(BattleController& battleController);

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "hud/HudButton.h"
 #include "platform/base/Subscriptions.h"
-#include "platform/ui/PointerEvents.h"
-#include "ui/ControllerBase.h"
 
 #include <string>
 
@@ -30,7 +29,7 @@ struct SpellButtonContainer {
 
 /// A button that unlocks with the player's level, and then makes the character say one of four charms in
 /// turn. The charms have no other effect.
-class SpellButtonController final : public ControllerBase, public PressHandler {
+class SpellButtonController final : public HudButton {
  public:
     static constexpr float Duration = 3;  ///< seconds that a phrase stays and the button is busy
 

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "hud/HudButton.h"
 #include "platform/base/Subscriptions.h"
-#include "platform/ui/PointerEvents.h"
-#include "ui/ControllerBase.h"
 
 namespace game {
 
@@ -11,7 +10,7 @@ class IResource;
 
 /// The builder button controller: enters the building mode, at home only. An urgent need for relief or a
 /// wash throws the player out of that mode again.
-class BuilderButtonContoller final : public ControllerBase, public PressHandler {
+class BuilderButtonContoller final : public HudButton {
  public:
     void Init(BattleController& battleController);
     void Dispose() override;

@@ -90,6 +90,11 @@ void UseController::OnEnable() {
     SetAnimatorState();
 }
 
+void UseController::OnDisable() {
+    HudButton::OnDisable();
+    _pressed = _lastPressed = false;
+}
+
 void UseController::OnPointerDown(PointerEvent&) {
     if (!_characterModel) return;
     if (_pressed != _lastPressed) PlayClick(*_manager);

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "battle/targeting/TargetHandle.h"
+#include "hud/HudButton.h"
 #include "hud/use/UseBehaviorBase.h"
 #include "platform/base/Subscriptions.h"
-#include "platform/ui/PointerEvents.h"
-#include "ui/ControllerBase.h"
 
 #include <map>
 #include <string>
@@ -42,13 +41,13 @@ struct UseContainer {
 
 /// The use button. It shows what a press would do to the nearest use target, and hands that target to the
 /// behaviour of its tag. When the character urgently needs relief, it offers that instead.
-class UseController final : public ControllerBase, public PressHandler {
+class UseController final : public HudButton {
  public:
     void Read(Fields& fields) override { UseContainer.Read(fields); }
     void Init(GameManager& manager, BattleController& battleController);
     void Dispose() override;
     void OnEnable() override;
-    void OnDisable() override { _pressed = _lastPressed = false; }
+    void OnDisable() override;
     void OnFrame() override;
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
