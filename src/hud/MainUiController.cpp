@@ -19,6 +19,8 @@
 #include "hud/panels/DurabilityController.h"
 #include "hud/use/UseController.h"
 #include "platform/scene/Fields.h"
+#include "hud/menu/SaleButtonController.h"
+#include "app/scenes/IUiController.h"
 
 namespace game {
 
@@ -41,6 +43,7 @@ void MainUiContainer::Read(Fields& fields) {
     fields.Need("settings", SettingsController);
     fields.Need("connection", ConnectionController);
     fields.Need("minimap", MinimapController);
+    fields.Need("sales", SaleButtonsController);
     fields.Need("durability", DurabilityController);
 }
 
@@ -64,6 +67,7 @@ void MainUiController::Init(GameManager& manager, BattleController& battleContro
     Container.QuickButtonController->Init(manager, battleController);
     Container.SpellButtonController->Init(manager, battleController);
     Container.SpellButtonController2->Init(manager, battleController);
+    if (battleController.IsHome()) Container.SaleButtonsController->Init(manager, battleController.UiController()->Tooltip());
 
     _character = &battleController.PlayerView();
     _subscriptions.Add<&MainUiController::OnVisionChange>(_character->EnemyTargetChecker().OnVisionChange,
@@ -73,6 +77,7 @@ void MainUiController::Init(GameManager& manager, BattleController& battleContro
 
 void MainUiController::Dispose() {
     _subscriptions.Clear();
+    Container.SaleButtonsController->Dispose();
     Container.UseController->Dispose();
     Container.SneakController->Dispose();
     Container.AttackController->Dispose();

@@ -20,6 +20,7 @@ class HealthController;
 class IEnemyTargetController;
 class InventoryButtonController;
 class QuickButtonController;
+class SaleButtonsController;
 class SettingsController;
 class SneakController;
 class SpellButtonController;
@@ -53,6 +54,7 @@ struct MainUiContainer {
     Handle<game::SettingsController> SettingsController;
     Handle<game::ConnectionController> ConnectionController;
     Handle<game::MinimapController> MinimapController;
+    Handle<game::SaleButtonsController> SaleButtonsController;
     Handle<game::DurabilityController> DurabilityController;
 };
 

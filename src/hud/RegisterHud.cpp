@@ -24,6 +24,7 @@
 #include "hud/status/StealthStatusController.h"
 #include "hud/use/UseController.h"
 #include "platform/scene/Template.h"
+#include "hud/menu/SaleButtonController.h"
 
 namespace game {
 
@@ -51,6 +52,8 @@ void RegisterHud(ComponentTypes& types) {
     types.Add<MainUiController>("MainUiController");
     types.Add<MinimapController>("MinimapController");
     types.Add<QuickButtonController>("QuickButtonController");
+    types.Add<SaleButtonController>("SaleButtonController");
+    types.Add<SaleButtonsController>("SaleButtonsController");
     types.Add<SettingsController>("SettingsController");
     types.Add<SneakController>("SneakController");
     types.Add<SpellButtonController>("SpellButtonController");
