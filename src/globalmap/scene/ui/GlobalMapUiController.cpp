@@ -15,6 +15,7 @@
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/Canvas.h"
+#include "hud/menu/SaleButtonController.h"
 
 namespace game {
 namespace {
@@ -32,6 +33,7 @@ void GlobalMainUiContainer::Read(Fields& fields) {
     fields.Need("currency", CurrencyController);
     fields.Need("store", StoreButtonController);
     fields.Need("destination", DestinationInfoController);
+    fields.Need("sales", SaleButtonsController);
 }
 
 void GlobalMainUiController::Init(GameManager& manager, GlobalMapController& mapController) {
@@ -45,6 +47,7 @@ void GlobalMainUiController::Init(GameManager& manager, GlobalMapController& map
     Container.CurrencyController->Init(manager);
     Container.StoreButtonController->Init(manager, mapController);
     Container.DestinationInfoController->Init(manager, *ui.MapCameraDrag);
+    Container.SaleButtonsController->Init(manager, ui.TooltipController.Get());
 }
 
 void GlobalMainUiController::Dispose() {
@@ -56,6 +59,7 @@ void GlobalMainUiController::Dispose() {
     Container.CurrencyController->Dispose();
     Container.StoreButtonController->Dispose();
     Container.DestinationInfoController->Dispose();
+    Container.SaleButtonsController->Dispose();
 }
 
 void GlobalMapUiContainer::Read(Fields& fields) {

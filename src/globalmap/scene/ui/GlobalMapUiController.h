@@ -25,6 +25,7 @@ class MapPointersController;
 class NotificationController;
 class SettingsController;
 class SpeedUpButtonController;
+class SaleButtonsController;
 class StoreButtonController;
 
 struct GlobalMainUiContainer {
@@ -38,6 +39,7 @@ struct GlobalMainUiContainer {
     Handle<game::FuelBarController> FuelBarController;
     Handle<game::CurrencyController> CurrencyController;
     Handle<game::StoreButtonController> StoreButtonController;
+    Handle<game::SaleButtonsController> SaleButtonsController;
     Handle<game::DestinationInfoController> DestinationInfoController;
 };
 
