@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "actors/CharacterModelView.h"
 #include "app/GameManager.h"
+#include "app/scenes/IUiController.h"
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/targeting/ITargetController.h"
@@ -16,11 +17,10 @@
 #include "hud/bars/HealthController.h"
 #include "hud/menu/BuilderButtonContoller.h"
 #include "hud/menu/MenuButtons.h"
+#include "hud/menu/SaleButtonController.h"
 #include "hud/panels/DurabilityController.h"
 #include "hud/use/UseController.h"
 #include "platform/scene/Fields.h"
-#include "hud/menu/SaleButtonController.h"
-#include "app/scenes/IUiController.h"
 
 namespace game {
 
@@ -67,7 +67,8 @@ void MainUiController::Init(GameManager& manager, BattleController& battleContro
     Container.QuickButtonController->Init(manager, battleController);
     Container.SpellButtonController->Init(manager, battleController);
     Container.SpellButtonController2->Init(manager, battleController);
-    if (battleController.IsHome()) Container.SaleButtonsController->Init(manager, battleController.UiController()->Tooltip());
+    if (battleController.IsHome())
+        Container.SaleButtonsController->Init(manager, battleController.UiController()->Tooltip());
 
     _character = &battleController.PlayerView();
     _subscriptions.Add<&MainUiController::OnVisionChange>(_character->EnemyTargetChecker().OnVisionChange,

@@ -13,6 +13,7 @@
 #include "hud/bars/HealthController.h"
 #include "hud/menu/BuilderButtonContoller.h"
 #include "hud/menu/MenuButtons.h"
+#include "hud/menu/SaleButtonController.h"
 #include "hud/panels/CurrencyController.h"
 #include "hud/panels/DamageVignetController.h"
 #include "hud/panels/DeathScreenController.h"
@@ -24,7 +25,6 @@
 #include "hud/status/StealthStatusController.h"
 #include "hud/use/UseController.h"
 #include "platform/scene/Template.h"
-#include "hud/menu/SaleButtonController.h"
 
 namespace game {
 

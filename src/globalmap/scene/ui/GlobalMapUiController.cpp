@@ -10,12 +10,12 @@
 #include "globalmap/scene/ui/MapPointers.h"
 #include "globalmap/scene/ui/TravelButtons.h"
 #include "hud/menu/MenuButtons.h"
+#include "hud/menu/SaleButtonController.h"
 #include "hud/panels/CurrencyController.h"
 #include "hud/panels/TooltipController.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/Canvas.h"
-#include "hud/menu/SaleButtonController.h"
 
 namespace game {
 namespace {
