@@ -44,6 +44,10 @@ Vector3 ReadVector3(const NodePtr& node, std::string_view key, Vector3 fallback)
     return numbers.size() < 3 ? fallback : ToVector<Vector3>(numbers, key);
 }
 
+std::vector<Vector2> GetVector2List(const NodePtr& node, std::string_view key) {
+    return ReadList<Vector2>(node, key);
+}
+
 std::vector<Vector3> ReadVector3List(const NodePtr& node, std::string_view key) {
     return ReadList<Vector3>(node, key);
 }
