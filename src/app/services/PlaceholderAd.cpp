@@ -34,11 +34,10 @@ void PlaceholderAdDialog::OnFrame() {
     _countdown->SetText(secondsLeft > 0 ? FillText(texts.Translate("ui_placeholder_ad_wait"), secondsLeft)
                                         : texts.Translate("ui_placeholder_ad_collect"));
     ConfirmButton->SetInteractable(secondsLeft <= 0);
-}
-
-void PlaceholderAdDialog::OnConfirmButtonClick() {
+    if (secondsLeft > 0) return;
+    // The reward is earned now, however the dialog is closed.
     _outcome = VideoAds::Outcome::Finished;
-    ModalDialogController::OnConfirmButtonClick();
+    BackgroundButton->Object()->SetActive(false);  // "Skip"
 }
 
 void PlaceholderAdDialog::OnHidden() {

@@ -21,7 +21,6 @@ class PlaceholderAdDialog final : public ModalDialogController {
 
  private:
     void OnNativeReturn() override { Hide(); }
-    void OnConfirmButtonClick() override;
     void OnHidden() override;
 
     Handle<Label> _countdown;

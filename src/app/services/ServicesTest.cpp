@@ -1,6 +1,7 @@
 #include "app/services/AdsManagers.h"
 #include "app/services/AnalyticsManager.h"
 #include "app/services/NotificationsManager.h"
+#include "app/services/PlaceholderAd.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "rules/IResourceCollection.h"
 #include "tests/support/StartupTest.h"
@@ -48,6 +49,19 @@ TEST_F(ServicesTest, FinishedVideoRewardsAndSkippedOneFallsBack) {
     EXPECT_THAT(device.analytics.sent, ElementsAre(HasSubstr("full"), HasSubstr("skip")));
     game->AdsManager->SetEnable(false);
     EXPECT_FALSE(game->AdsManager->CheckAd("ads_reward", "rewardedVideo"));
+}
+
+TEST_F(ServicesTest, PlaceholderAdCountsAsWatchedOnceItsCountdownIsOver) {
+    using enum VideoAds::Outcome;
+    PlaceholderVideoAds ads;
+    for (const auto& [seconds, expected] : {std::pair(1, Skipped), std::pair(6, Finished)}) {
+        VideoAds::Outcome outcome = Failed;
+        ads.Show("", [&](VideoAds::Outcome result) { outcome = result; });
+        Run(seconds);
+        game->GetWorld().All<PlaceholderAdDialog>().at(0)->Hide();
+        Run(1);
+        EXPECT_EQ(outcome, expected);
+    }
 }
 
 TEST_F(ServicesTest, InterstitialPausesTheGameAndMakesOneActionPerShow) {
