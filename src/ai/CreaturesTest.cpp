@@ -283,7 +283,7 @@ TEST_F(CreaturesTest, TenMinutesOfAMixedCrowdLeaveNobodyStuck) {
             ASSERT_LT(now - watch.since, 60) << character->AvatarId() << " is stuck in " << action.Type();
         }
 
-        CharacterModel& chosen = *crowd[random.Int(0, static_cast<int>(crowd.size()))];
+        CharacterModel& chosen = *random.Pick(crowd);
         if (second % 20 == 0) hero.SetPosition(somewhere(), true);
         if (second % 3 != 0) {
             if (hero.Actions().IsEmpty()) Strike(chosen);

@@ -103,7 +103,7 @@ class EscapePointOfInterest : public PointOfInterest {
     Vector3 Generate(Player& player, LocationModel& location, const CharacterModel& owner) const override {
         const auto enemies = FindAvatars(player, location, _enemies);
         if (enemies.empty()) return owner.Position();
-        const CharacterModel& enemy = *enemies[Random::Shared().Int(0, static_cast<int>(enemies.size()))];
+        const CharacterModel& enemy = *Random::Shared().Pick(enemies);
         if (enemy.Position() == owner.Position()) return owner.Position();
         const Ray away{owner.Position(), Normalized(owner.Position() - enemy.Position())};
         return away.At(_safeDistance > 0 ? _safeDistance

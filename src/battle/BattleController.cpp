@@ -216,8 +216,7 @@ void BattleController::SpawnPlayer(const LocationViewDescription& view) {
     Vector3 rotation = view.FoundamentTutorialStartRotation();
     if (movement.InsideHomeLocation() && !spawnPoints.empty()) {
         Random& random = Random::Shared();
-        const Building& bed =
-            *spawnPoints[static_cast<size_t>(random.Int(0, static_cast<int>(spawnPoints.size())))];
+        const Building& bed = *random.Pick(spawnPoints);
         position = _location->Description().GridPointToReal(bed.X(), bed.Y());
         rotation = {0, random.Float(0, 360), 0};
     } else if (!movement.InsideHomeLocation() || _player->FoundationTutorialCompleted()) {

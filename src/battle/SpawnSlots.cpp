@@ -12,8 +12,8 @@ namespace game {
 
 LocationSlot GetEnterSlot(const LocationController& location, std::string_view entranceSlot, double tsNow) {
     const std::vector<LocationSlot>& named = location.EntranceSlots();
-    if (const auto slot = std::ranges::find(named, entranceSlot, &LocationSlot::Id); slot != named.end())
-        return *slot;
+    const auto slot = std::ranges::find(named, entranceSlot, &LocationSlot::Id);
+    if (!entranceSlot.empty() && slot != named.end()) return *slot;
     if (location.PlayerSpawnSlot()) return *location.PlayerSpawnSlot();
 
     const std::vector<LocationSlot> sides = location.GetSideEntranceSlots();

@@ -17,6 +17,8 @@
 #include "location/model/LocationDescription.h"
 #include "location/scene/objects/LootChestProgressBarController.h"
 #include "platform/render/scene/Drawable.h"
+#include "platform/services/Localisation.h"
+#include "platform/ui/elements/Label.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IStates.h"
 #include "tests/support/Picture.h"
@@ -190,6 +192,33 @@ TEST_F(LocationSceneTest, ActionViewsReturnWhatTheyTookFromThePools) {
     EXPECT_EQ(CountInUse<LootChestProgressBarController>(), 1);
     Hero().Actions().Clear();
     EXPECT_EQ(CountInUse<LootChestProgressBarController>(), 0);
+}
+
+// An animal turns into a ragdoll at once, which completes the arrow in the middle of its hit.
+TEST_F(LocationSceneTest, LethalArrowStaysInTheBodyAndReturnsToItsPool) {
+    Play(R"({ "equip": ["bow"] })");
+    CharacterController& wolf = game->Spawn("wolf", {9, 0, 0});
+    wolf.Model().Stats()["health"].SetAmount(1);
+    Hero().States().Activate("attack_pressed");
+    Hero().Actions().Add(MakeAttack(Hero(), Player::Current(), Battle().Location(), &wolf.Model()));
+    game->Run(1);
+    ASSERT_EQ(CountInUse<ArrowController>(), 1);
+    const auto arrows = game->GetWorld().All<ArrowController>();
+    const ArrowController& arrow = **std::ranges::find_if(arrows, &ArrowController::IsInited);
+    Hero().States().Deactivate("attack_pressed");
+    ASSERT_TRUE(game->RunUntil([&] { return wolf.IsDead(); }, 2));
+    game->Run(2);
+    EXPECT_FALSE(arrow.IsInited());
+    EXPECT_LT(Distance(arrow.Object()->Position(), wolf.GetUseTransform()->Position()), 1.5f);
+}
+
+TEST_F(LocationSceneTest, NameTagsFollowTheLanguage) {
+    Play();
+    const Label& name = *game->Spawn("deer", {4, 0, 0}).CharacterContainer->TextName;
+    Localisation::Instance().SetLanguage("Russian");
+    EXPECT_EQ(name.Text(), Localisation::Instance().Translate("character_deer"));
+    Localisation::Instance().SetLanguage("English");
+    EXPECT_EQ(name.Text(), "Deer");
 }
 
 TEST_F(LocationSceneTest, OwnVehicleAppearsAtHomeOnceBuiltAndFollowsItsPaint) {

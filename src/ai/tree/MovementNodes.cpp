@@ -202,7 +202,7 @@ struct MoveToRandomPointWithinBushOfInterestTreeNode
     std::optional<Vector3> PickGoal(Player&, LocationModel&, CharacterModel& owner) override {
         const std::vector<BushObjectModel*> bushes = owner.BushState().Bushes();
         if (bushes.empty()) return {};
-        const BushObjectModel& bush = *bushes[Random::Shared().Int(0, static_cast<int>(bushes.size()))];
+        const BushObjectModel& bush = *Random::Shared().Pick(bushes);
         return OnCircle(bush.Position(), bush.Radius());
     }
 };

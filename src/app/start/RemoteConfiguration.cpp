@@ -29,9 +29,7 @@ bool Contains(const List& list, const auto& item) {
     return std::ranges::find(list, item) != list.end();
 }
 
-const std::string& Pick(const std::vector<std::string>& list) {
-    return list[static_cast<size_t>(Random::Shared().Int(0, static_cast<int>(list.size())))];
-}
+const std::string& Pick(const std::vector<std::string>& list) { return Random::Shared().Pick(list); }
 
 void OnError(const std::string& error) {
     if (!error.empty()) LogWarning("error" + error);

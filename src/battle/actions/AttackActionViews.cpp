@@ -52,11 +52,12 @@ void AttackActionView::PlayStartSound() {
     const IWeaponAttackAction& action = Action();
     const WeaponView& view = _weaponViewDescription;
     if (action.CurrentIndexState() >= std::ssize(view.HitSounds())) return;
-    if (action.HitState() == IWeaponAttackAction::ReloadHitState && action.Weapon().IsRechargeable()) {
-        _character.PlaySound(view.RechargeSound());
-    } else {
-        PlaySoundAt(action.Target() ? view.HitSounds() : view.HitEmptySounds(), action.CurrentIndexState());
-    }
+    if (IsReloading()) return _character.PlaySound(view.RechargeSound());
+    PlaySoundAt(action.Target() ? view.HitSounds() : view.HitEmptySounds(), action.CurrentIndexState());
+}
+
+bool AttackActionView::IsReloading() const {
+    return Action().HitState() == IWeaponAttackAction::ReloadHitState && Action().Weapon().IsRechargeable();
 }
 
 void AttackActionView::PlaySoundAt(const std::vector<std::string>& sounds, int index) const {

@@ -28,6 +28,7 @@ class AttackActionView : public CharacterActionViewBase<IWeaponAttackAction> {
     void OnDispose() override;
     virtual void OnHit(bool critical, bool blankShot);
     virtual void PlayStartSound();
+    virtual bool IsReloading() const;
 
     void UpdateAttackSpeed();
     /// Starts the animation and marks the target.
@@ -50,6 +51,7 @@ class FollowAttackActionView final : public AttackActionView {
 
  private:
     void OnStart() override {}
+    bool IsReloading() const override { return false; }
     void OnStartAttack();
 
     bool _attackStarted = false;

@@ -57,11 +57,6 @@ constexpr float MaxGroundHeight = 0.2f;  // the top of a floor
 constexpr float NameOffset = 16;         // pixels above the neck
 constexpr float SpeechDuration = 2;
 
-template <class T>
-const T& PickRandom(const std::vector<T>& items) {
-    return items[static_cast<size_t>(Random::Shared().Int(0, static_cast<int>(items.size())))];
-}
-
 void SetActive(const Handle<SceneObject>& optionalPart, bool active) {
     if (optionalPart) optionalPart->SetActive(active);
 }
@@ -79,7 +74,7 @@ const DeathAnimationView* PickDeathAnimation(const References& references,
     if (!set || !weapon) return nullptr;
     const auto names = set->Items().find(weapon->Id());
     if (names == set->Items().end() || names->second.empty()) return nullptr;
-    return references.DeathAnimationViews().Find(PickRandom(names->second) + "_" +
+    return references.DeathAnimationViews().Find(Random::Shared().Pick(names->second) + "_" +
                                                  (fromBehind ? "b" : std::to_string(hitState)));
 }
 
@@ -134,7 +129,8 @@ void CharacterController::Init(GameManager& manager, BattleController& battleCon
     if (!_dead) {
         _idleSounds = StartRoutine(PlayIdleSounds());
         if (!AvatarView().MovementMode().empty()) {
-            AnimatorController().SetMoveModes(PickRandom(AvatarView().MovementMode()), SneakMovementMode);
+            AnimatorController().SetMoveModes(Random::Shared().Pick(AvatarView().MovementMode()),
+                                              SneakMovementMode);
         }
     }
     if (CommandBufferPixelate* pixelate = CharacterContainer->UrinePixelate.Get()) {
@@ -182,14 +178,19 @@ void CharacterController::InitTargeting() {
 void CharacterController::InitName() {
     const game::CharacterContainer& container = *CharacterContainer;
     if (!container.TextName) return;
-    const std::string& name = Model().Name();
-    const Localisation& texts = Localisation::Instance();
-    const bool isTerm = !AvatarView().NameIsLocalized() && texts.Contains(name);
-    container.TextName->SetText(isTerm ? texts.Translate(name) : name);
+    UpdateName();
+    _subscriptions.Add<&CharacterController::UpdateName>(Localisation::Instance().Changed, this);
     container.TextName->SetEnabled(!AvatarView().HideName());
     container.NameTransform->SetActive(!AvatarView().HideName());
     container.NameTransform->Find<Canvas>()->SetCamera(
         _battleController->CameraSystemController->LocationCamera.Get());
+}
+
+void CharacterController::UpdateName() {
+    const std::string& name = Model().Name();
+    const Localisation& texts = Localisation::Instance();
+    const bool isTerm = !AvatarView().NameIsLocalized() && texts.Contains(name);
+    CharacterContainer->TextName->SetText(isTerm ? texts.Translate(name) : name);
 }
 
 void CharacterController::Dispose() {
@@ -370,7 +371,7 @@ void CharacterController::PlaySound(std::string_view soundName) const {
 }
 
 void CharacterController::PlayRandomSound(const std::vector<std::string>& soundNames) const {
-    if (!soundNames.empty()) PlaySound(PickRandom(soundNames));
+    if (!soundNames.empty()) PlaySound(Random::Shared().Pick(soundNames));
 }
 
 void CharacterController::OnStartFollow() {

@@ -126,6 +126,7 @@ class CharacterController : public ControllerBase {
     void SubscribeToModel();
     void InitTargeting();
     void InitName();
+    void UpdateName();
     void PlaceName();
 
     void OnChangePosition(Vector3 oldPosition, Vector3 newPosition, bool sync);

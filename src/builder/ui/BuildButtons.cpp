@@ -64,7 +64,7 @@ void BuildButtonControllerBase::PlayClick() const {
 
 void BuildButtonControllerBase::PlayRandomSound(const std::vector<std::string>& sounds) const {
     if (sounds.empty()) return;
-    _manager->SoundManager->PlaySound(sounds[Random::Shared().Int(0, static_cast<int>(sounds.size()))]);
+    _manager->SoundManager->PlaySound(Random::Shared().Pick(sounds));
 }
 
 void BuildButtonControllerBase::ResetPanel() const {

@@ -10,7 +10,7 @@ namespace game {
 std::string RandomBotNameText::Value(const IEntity*) const {
     const std::vector<std::string>& names = References::Instance().Names;
     if (names.empty()) throw std::logic_error("there are no names for strangers");
-    return names[Random::Shared().Int(0, static_cast<int>(names.size()))];
+    return Random::Shared().Pick(names);
 }
 
 }  // namespace game

@@ -107,8 +107,7 @@ void CraftButton::OnClick() {
     _recipe->Make(_manager->Player());
     const auto& sounds =
         _manager->References().RecipesView()[_recipe->Id()].StackViewDescription().SoundCraftComplete();
-    if (!sounds.empty())
-        _manager->SoundManager->PlaySound(sounds[Random::Shared().Int(0, int(sounds.size()))]);
+    if (!sounds.empty()) _manager->SoundManager->PlaySound(Random::Shared().Pick(sounds));
     _viewModel->AnimateSelection.Raise(*_recipe);
 }
 

@@ -46,7 +46,7 @@ void TradeDialog::OnOpen() {
     _whileShown.Add<&TradeDialog::OnDragBegin>(ViewModel().CurrentDragBegin.Selected, this);
     _whileShown.Add<&TradeDialog::Refresh>(ViewModel().CurrentDragEnd.Selected, this);
 
-    const std::string_view greeting = MessageList[Random::Shared().Int(0, int(std::size(MessageList)))];
+    const std::string_view greeting = Random::Shared().Pick(MessageList);
     Ui().TradeContainer->TraderMessageLabel->SetText(TextHelper::Translate(greeting));
     Refresh();
 }

@@ -376,7 +376,7 @@ void GlobalMapMovement::SpawnEventBehaviour(std::string_view groupId) {
     }
     if (candidates.empty()) return;
 
-    const Candidate& chosen = candidates[Random::Shared().Int(0, static_cast<int>(candidates.size()))];
+    const Candidate& chosen = Random::Shared().Pick(candidates);
     IGlobalMapEvent& event = _events[chosen.description->Id()];
     event.Set(_player, *chosen.location, chosen.duration, chosen.description->Level());
     EventSpawned.Raise(*this, event);

@@ -131,7 +131,7 @@ void LocationModel::FillSaveNode() {
 void LocationModel::Init(IEntity* player) {
     SetVersion(_description.Version());
     const std::vector<int32_t>& sets = _description.RewardsSet();
-    const int rewardSet = sets.empty() ? 0 : sets[Random::Shared().Int(0, static_cast<int>(sets.size()))];
+    const int rewardSet = sets.empty() ? 0 : Random::Shared().Pick(sets);
     InitLocation(player, rewardSet);
     InitAvatars(player, rewardSet);
     InitBuilder();

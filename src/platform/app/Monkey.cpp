@@ -70,7 +70,7 @@ Routine RunMonkey(ScriptRunner& runner, double seconds) {
         } else if (action >= KeyChance) {
             runner.GetInput().GoBack();
         } else if (const std::vector<Scancode> keys = BoundKeys(world); !keys.empty()) {
-            const Scancode key = keys[static_cast<size_t>(random.Int(0, static_cast<int>(keys.size())))];
+            const Scancode key = random.Pick(keys);
             co_await runner.HoldKey(key, random.Float(0, 2));
         }
         co_await EndOfFrame{};

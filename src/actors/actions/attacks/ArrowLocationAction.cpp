@@ -54,7 +54,8 @@ void ArrowLocationAction::Update(double deltaTime) {
 }
 
 void ArrowLocationAction::TestHit() {
-    // The handlers of a completed arrow drop its view, which is still needed to release the arrow's object.
+    // A miss or a kill completes the arrow halfway through, which drops its view. That is still needed to
+    // play the hit and to release the arrow's object.
     IArrowScene& scene = *_scene;
     if (SqrDistance(scene.CollisionPoint(), TargetPosition) > 1) return;
     if (Miss || !TargetModel) {
@@ -62,7 +63,10 @@ void ArrowLocationAction::TestHit() {
     } else {
         _fixed = true;
         OnArrowFixed.Raise();
-        if (_shooter && HasHealth(*TargetModel)) DamageTarget(*TargetModel, *_shooter);
+        if (_shooter && HasHealth(*TargetModel)) {
+            DamageTarget(*TargetModel, *_shooter);
+            scene.PlayHit();
+        }
     }
     scene.ReleaseArrow();
     if (_shooter && _shooter->States().Values().Contains("player_stealth")) {
@@ -75,7 +79,6 @@ void ArrowLocationAction::DamageTarget(CharacterModel& target, CharacterModel& s
     if (CriticalHit) damage *= static_cast<float>(_weaponDescription->CriticalModifier().Generate(&shooter));
     DealDamage(target, TruncateToInt(damage), shooter, shooter.Position(), *_weaponDescription, HitState);
     SettleDeath(target, IsPlayer ? GameContext::Current().Player() : nullptr);
-    _scene->PlayHit();
 }
 
 void ArrowLocationAction::OnTargetLeft() {

@@ -59,7 +59,7 @@ void HomeAssaultModel::Activate() {
     const std::vector<std::string>& origins = _description.OutLocations();
     _state = RUN;
     _startTime = Now();
-    _outLocationId = origins[Random::Shared().Int(0, static_cast<int>(origins.size()))];
+    _outLocationId = Random::Shared().Pick(origins);
     _wayTime = _description.WayTimeRange().Sample();
     _signA = RandomRoadSign();
     _signB = RandomRoadSign();

@@ -182,7 +182,7 @@ MapTerrain::Chunks MapTerrain::ScatterProps() const {
             RoundToInt(region.density * std::numbers::pi_v<float> * region.radius.x * region.radius.y);
         for (int i = 0; i < count; ++i) {
             const Vector2 point = region.center + region.radius * random.InsideUnitCircle();
-            const MeshPtr& prop = region.props[size_t(random.Int(0, int(region.props.size())))];
+            const MeshPtr& prop = random.Pick(region.props);
             const Quaternion rotation = AngleAxis(random.Float(0, 360), {0, 1, 0});
             const Vector3 scale(random.Float(0.7f, 1.25f));
             const glm::ivec2 chunk = glm::floor((point - _origin) / ChunkSize);

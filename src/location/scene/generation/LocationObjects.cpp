@@ -124,7 +124,7 @@ void LocationObjects::GenerateChunkPlaces() {
 
 LocationChunk* LocationObjects::TakePlace(const Places& places, Random& layout) {
     if (places.free.empty()) return places.fallback;
-    LocationChunk* chunk = places.free[layout.Int(0, static_cast<int>(places.free.size()))];
+    LocationChunk* chunk = layout.Pick(places.free);
     std::erase(_chestPlaces.free, chunk);
     std::erase(_decorPlaces.free, chunk);
     return chunk;

@@ -3,6 +3,7 @@
 #include "platform/base/Vector.h"
 
 #include <cstdint>
+#include <iterator>
 
 namespace platform {
 
@@ -26,6 +27,8 @@ class Random {
     float Float(float low, float high);
     /// `high` is exclusive; an empty range gives `low`.
     int Int(int low, int high);
+    /// A uniformly chosen element. The range must not be empty.
+    decltype(auto) Pick(const auto& items) { return items[Int(0, static_cast<int>(std::size(items)))]; }
     /// 0 <= x < 1, in steps of 2^-53.
     double Fraction();
     /// Uniformly distributed.

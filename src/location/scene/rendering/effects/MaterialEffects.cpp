@@ -77,7 +77,7 @@ void ShiftingEffectLine::OnCreate() {
     line.SetEnabled(false);
     line.SetSortingLayer("Effects");
     line.SetSortingOrder(10000);
-    line.gradient.colors = {colors[Random::Shared().Int(0, static_cast<int>(std::size(colors)))]};
+    line.gradient.colors = {Random::Shared().Pick(colors)};
     line.startWidth = line.endWidth = 30 * Length(Vector3(Object()->WorldMatrix()[0]));
 }
 
