@@ -2,6 +2,8 @@
 #include "builder/model/furniture/FurnitureBuildingDescription.h"
 #include "builder/model/workbench/FuelWorkbench.h"
 #include "design/views/ContentViews.h"
+#include "dialogs/craft/ResearchItemController.h"
+#include "platform/ui/Canvas.h"
 #include "dialogs/collection/CollectionItemController.h"
 #include "dialogs/common/PaintCellContainer.h"
 #include "dialogs/confirm/ConfirmCleanlinessDialog.h"
@@ -210,6 +212,23 @@ TEST_F(ItemDialogsTest, CraftOpensOnARecipeAndFollowsALevelUp) {
     Put(Bag(), 0, "iron", 10);
     Put(Bag(), 1, "gears", 3);
     EXPECT_TRUE(make.IsInteractable());
+}
+
+TEST_F(ItemDialogsTest, EveryRecipeIsInViewWhenCraftOpensOnIt) {
+    for (const auto& [id, recipe] : Manager().References().Recipes()) {
+        Show("craft", {{"recipe_id", id}});
+        const Rect list = Visible("Recipes/List").value().rect;
+        const RectTransform* entry = nullptr;
+        for (const ResearchItemController* it : GetWorld().All<ResearchItemController>()) {
+            if (it->ResearchItemContainer.Selector->IsRunning()) entry = it->Object()->Find<RectTransform>();
+        }
+        ASSERT_TRUE(entry) << id;
+        const Rect bounds = entry->LocalRect();
+        for (const float y : {bounds.y + 1, bounds.y + bounds.height - 1}) {
+            const Vector2 edge = entry->GetCanvas()->ToScreen(entry->Object()->ToWorld({bounds.Center().x, y, 0}));
+            EXPECT_TRUE(list.Contains(edge)) << id;
+        }
+    }
 }
 
 TEST_F(ItemDialogsTest, CraftingIntoAFullBagPaysNothing) {
