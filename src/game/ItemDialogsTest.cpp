@@ -2,8 +2,6 @@
 #include "builder/model/furniture/FurnitureBuildingDescription.h"
 #include "builder/model/workbench/FuelWorkbench.h"
 #include "design/views/ContentViews.h"
-#include "dialogs/craft/ResearchItemController.h"
-#include "platform/ui/Canvas.h"
 #include "dialogs/collection/CollectionItemController.h"
 #include "dialogs/common/PaintCellContainer.h"
 #include "dialogs/confirm/ConfirmCleanlinessDialog.h"
@@ -21,6 +19,7 @@
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/trade/PlayerTraderModel.h"
 #include "platform/base/random/Random.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/ScrollList.h"
@@ -225,7 +224,8 @@ TEST_F(ItemDialogsTest, EveryRecipeIsInViewWhenCraftOpensOnIt) {
         ASSERT_TRUE(entry) << id;
         const Rect bounds = entry->LocalRect();
         for (const float y : {bounds.y + 1, bounds.y + bounds.height - 1}) {
-            const Vector2 edge = entry->GetCanvas()->ToScreen(entry->Object()->ToWorld({bounds.Center().x, y, 0}));
+            const Vector2 edge =
+                entry->GetCanvas()->ToScreen(entry->Object()->ToWorld({bounds.Center().x, y, 0}));
             EXPECT_TRUE(list.Contains(edge)) << id;
         }
     }

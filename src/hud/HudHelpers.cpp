@@ -3,8 +3,8 @@
 #include "actors/CharacterModel.h"
 #include "actors/actions/EntityAction.h"
 #include "actors/actions/EntityActions.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "app/dialogs/DialogController.h"
 #include "app/dialogs/DialogModelView.h"
 #include "app/dialogs/DialogsController.h"
@@ -54,10 +54,8 @@ void SetIcon(Image& image, const Sprite* sprite) {
     image.SetNativeSize();
 }
 
-void PlayClick(GameManager& manager) { manager.SoundManager->PlaySound("sounds_interface_main_click"); }
-
 void OpenScreen(GameManager& manager, ISceneController& scene, const std::string& dialogId) {
-    PlayClick(manager);
+    PlayClickSound(manager);
     IUiController* ui = scene.UiController();
     ui->EnableUi(false);
     DialogModelView& model = manager.ModelView.DialogsModel;

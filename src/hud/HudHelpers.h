@@ -35,7 +35,6 @@ void SetState(CharacterModel& character, std::string_view stateId, bool active);
 void ShowPressed(SceneObject& root, bool pressed);
 /// Shows the sprite at its native size.
 void SetIcon(Image& image, const Sprite* sprite);
-void PlayClick(GameManager& manager);
 /// Opens a full-screen dialog from a menu button, and hides the HUD until it closes.
 void OpenScreen(GameManager& manager, ISceneController& scene, const std::string& dialogId);
 

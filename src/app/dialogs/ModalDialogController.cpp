@@ -1,5 +1,6 @@
 #include "app/dialogs/ModalDialogController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/SoundManager.h"
@@ -92,7 +93,7 @@ void ModalDialogController::OnConfirmButtonClick() {
     Hide();
 }
 
-void ModalDialogController::PlayClick() const { PlaySound("sounds_interface_main_click"); }
+void ModalDialogController::PlayClick() const { PlayClickSound(*_manager); }
 
 void ModalDialogController::PlaySound(std::string_view name) const {
     if (_manager->SoundManager) _manager->SoundManager->PlaySound(name);

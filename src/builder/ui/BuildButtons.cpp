@@ -1,5 +1,6 @@
 #include "builder/ui/BuildButtons.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
@@ -58,9 +59,7 @@ void BuildButtonControllerBase::Refuse(const std::string& term) {
     PlayClick();
 }
 
-void BuildButtonControllerBase::PlayClick() const {
-    _manager->SoundManager->PlaySound("sounds_interface_main_click");
-}
+void BuildButtonControllerBase::PlayClick() const { PlayClickSound(*_manager); }
 
 void BuildButtonControllerBase::PlayRandomSound(const std::vector<std::string>& sounds) const {
     if (sounds.empty()) return;

@@ -1,8 +1,8 @@
 #include "builder/ui/BuilderPanelItems.h"
 
 #include "actors/CharacterModel.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "app/loading/LoadManager.h"
 #include "builder/model/GradeDescription.h"
 #include "builder/model/StructureViews.h"
@@ -50,7 +50,7 @@ void BuilderPanelItem::ShowView(const StructureView& view, const std::string& sp
 }
 
 void BuilderPanelItem::OnClick() {
-    _manager->SoundManager->PlaySound("sounds_interface_main_click");
+    PlayClickSound(*_manager);
     if (_currentItem->Item() != this) _currentItem->SetItem(this);
 }
 

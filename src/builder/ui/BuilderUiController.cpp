@@ -1,7 +1,7 @@
 #include "builder/ui/BuilderUiController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "battle/BattleController.h"
 #include "builder/scene/BuilderController.h"
 #include "builder/ui/BuilderPanels.h"
@@ -16,12 +16,6 @@
 #include "ui/tweens/AlphaAnimation.h"
 
 namespace game {
-namespace {
-
-constexpr std::string_view ClickSound = "sounds_interface_main_click";
-
-}  // namespace
-
 void BuilderUiTabControllerBase::Read(Fields& fields) {
     fields.Need("activeState", ActiveState);
     fields.Need("inactiveState", InactiveState);
@@ -42,7 +36,7 @@ void BuilderUiTabControllerBase::Dispose() {
 }
 
 void BuilderUiTabControllerBase::OnButtonClick() {
-    _builderController->Manager().SoundManager->PlaySound(ClickSound);
+    PlayClickSound(_builderController->Manager());
     if (_currentTab->Item() != this) _currentTab->SetItem(this);
 }
 
@@ -144,7 +138,7 @@ void BuilderUiController::OnTabSelected(const Tab::CurrentTab&, Tab* const& oldT
 }
 
 void BuilderUiController::OnCloseClick() {
-    _manager->SoundManager->PlaySound(ClickSound);
+    PlayClickSound(*_manager);
     _battleController->BattleUiModelView.UiSelection.SetItem(UiState::Main);
     _battleController->BuilderController->ChangeBuilderMode(false);
 }

@@ -1,6 +1,7 @@
 #include "dialogs/character/InventoryStatsButtonsHandler.h"
 
 #include "actors/CharacterModel.h"
+#include "app/ClickSound.h"
 #include "dialogs/character/StatsContainer.h"
 #include "dialogs/common/DialogHelpers.h"
 #include "dialogs/frame/InventoryUiController.h"

@@ -4,6 +4,7 @@
 #include "actors/CharacterModelView.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "actors/weapons/WeaponViews.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/scenes/ISceneController.h"

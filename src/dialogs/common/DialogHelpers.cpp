@@ -1,7 +1,6 @@
 #include "dialogs/common/DialogHelpers.h"
 
 #include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "app/hud/FloatingTexts.h"
 #include "app/loading/LoadManager.h"
 #include "app/pools/ObjectsCacheManager.h"
@@ -37,10 +36,6 @@ void ShowFloatingText(GameManager& manager, Vector3 position, std::string_view t
     hud->Init(manager);
     hud->Object()->SetPosition(position);
     hud->Show(text, FontSize, delay, Lifetime, type);
-}
-
-void PlayClickSound(const GameManager& manager) {
-    manager.SoundManager->PlaySound("sounds_interface_main_click");
 }
 
 size_t ClampToViews(size_t needed, size_t views, std::string_view what) {

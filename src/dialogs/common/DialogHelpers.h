@@ -27,8 +27,6 @@ void ShowItemIcon(const GameManager& manager, Image& image, std::string_view ite
 void ShowFloatingText(GameManager& manager, Vector3 position, std::string_view text, float delay,
                       NotifyHudType type);
 
-void PlayClickSound(const GameManager& manager);
-
 /// How many of `needed` entries a template with `views` views can show. Logs a warning when some are cut off.
 size_t ClampToViews(size_t needed, size_t views, std::string_view what);
 

@@ -1,5 +1,6 @@
 #include "dialogs/craft/DescriptionCraftButtonController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "design/References.h"

@@ -1,6 +1,7 @@
 #include "dialogs/frame/DialogFrame.h"
 
 #include "actors/CharacterModel.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/scenes/ISceneController.h"

@@ -1,6 +1,7 @@
 #include "dialogs/grid/InventoryButtonsHandler.h"
 
 #include "actors/CharacterModel.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/SoundManager.h"

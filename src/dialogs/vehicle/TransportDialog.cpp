@@ -1,6 +1,7 @@
 #include "dialogs/vehicle/TransportDialog.h"
 
 #include "actors/CharacterModel.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/dialogs/DialogsController.h"

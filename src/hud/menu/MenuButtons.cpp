@@ -1,5 +1,6 @@
 #include "hud/menu/MenuButtons.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/settings/SettingsDialog.h"
@@ -135,7 +136,7 @@ void SettingsController::Init(GameManager& manager) {
 }
 
 void SettingsController::OnButtonClick() {
-    PlayClick(*_manager);
+    PlayClickSound(*_manager);
     _manager->ModelView.DialogsModel.OverlayDialogs()->SettingsDialog->Show();
 }
 

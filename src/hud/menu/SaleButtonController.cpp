@@ -1,5 +1,6 @@
 #include "hud/menu/SaleButtonController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/loading/LoadManager.h"
@@ -61,7 +62,7 @@ void SaleButtonController::OnFrame() {
 void SaleButtonController::OnButtonClick() {
     SaleDialogController& dialog = *_manager->ModelView.DialogsModel.OverlayDialogs()->SaleDialog;
     if (dialog.IsShow()) return;
-    PlayClick(*_manager);
+    PlayClickSound(*_manager);
     _dialogSubscriptions.Add<&SaleButtonController::OnSaleComplete>(dialog.OnSalesClose, this);
     dialog.Setup(*_sale, _tooltip.Get());
     dialog.Show();

@@ -1,5 +1,6 @@
 #include "hud/panels/CurrencyController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/DialogModelView.h"
 #include "hud/HudHelpers.h"
@@ -33,7 +34,7 @@ void CurrencyController::UpdateAmount() {
 }
 
 void CurrencyController::OnClickBuy() {
-    PlayClick(*_manager);
+    PlayClickSound(*_manager);
     _manager->ModelView.DialogsModel.Selection.SetItem(
         DialogParams{"shop", {{"category", std::string("money")}}});
 }

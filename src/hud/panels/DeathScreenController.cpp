@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "actors/avatars/AvatarViewDescription.h"
 #include "actors/weapons/WeaponDescription.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/TsNow.h"
@@ -93,7 +94,7 @@ void DeathScreenController::ShowCause(const CharacterModel& character) {
 void DeathScreenController::OnReviveButtonClick() {
     _subscriptions.Clear();  // a second click must not queue a second scene switch
     _battleController->DetachBattleSystems();
-    PlayClick(*_manager);
+    PlayClickSound(*_manager);
     _manager->LoadManager->SetLocationScreen(true);
     const LocationDescription& home = _manager->Player()->GlobalMapMovement().GetLocation();
     _manager->GameSceneManager->SwitchLevel(_manager->References().LocationsView()[home.Id()].Scene());

@@ -4,6 +4,7 @@
 #include "actors/CharacterModelView.h"
 #include "actors/actions/movement/Steering.h"
 #include "actors/actions/tasks/TimedActions.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "battle/BattleController.h"
@@ -48,7 +49,7 @@ void UseCleanlinessBehavior::Action() {
     if (!_structureController || dialog.IsShow()) return;
 
     FaceTowards(_characterModel, _structureController->Object()->Position());
-    PlayClick(_manager);
+    PlayClickSound(_manager);
     const ActionDescription& wash = _manager.References().Actions()[UseCleanlinessAction];
     dialog.Show();
     dialog.SetAmount(_characterModel, wash, ResourceKey);

@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "actors/actions/EntityAction.h"
 #include "actors/actions/EntityActions.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/loading/LoadManager.h"
 #include "battle/BattleController.h"
@@ -97,7 +98,7 @@ void UseController::OnDisable() {
 
 void UseController::OnPointerDown(PointerEvent&) {
     if (!_characterModel) return;
-    if (_pressed != _lastPressed) PlayClick(*_manager);
+    if (_pressed != _lastPressed) PlayClickSound(*_manager);
     _pressed = _lastPressed = _isActive;
     ShowPressed(*UseContainer.RootTransform, true);
     _currentTarget = _battleController->PlayerView().UseTargetChecker().CurrentTarget();

@@ -5,6 +5,7 @@
 #include "actors/actions/movement/Steering.h"
 #include "actors/actions/tasks/ToolActions.h"
 #include "actors/avatars/AvatarViewDescription.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "battle/BattleController.h"
 #include "battle/animation/CharacterAnimatorController.h"
@@ -127,7 +128,7 @@ void UseTransportBehavior::OnStartUnlock() {
 
 void UseTransportBehavior::OnUnlockComplete() {
     const auto& vehicle = Target<TransportController>();
-    PlayClick(_manager);
+    PlayClickSound(_manager);
     OpenDialog("transport", {{"transport_model", &vehicle.TransportModel()}, {"is_self", vehicle.IsSelf()}});
 }
 

@@ -1,7 +1,7 @@
 #include "globalmap/scene/markers/HomeAssaultPointController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/OkNotifyDialog.h"
 #include "globalmap/model/GlobalMapDescription.h"
@@ -130,7 +130,7 @@ void HomeAssaultPointController::Hide() {
 }
 
 void HomeAssaultPointController::OnClick() {
-    _manager.SoundManager->PlaySound("sounds_interface_main_click");
+    PlayClickSound(_manager);
     MapOverlayDialogs(_manager).HomeAssaultDialog->Show();
 }
 

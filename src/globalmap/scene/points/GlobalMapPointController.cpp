@@ -1,7 +1,7 @@
 #include "globalmap/scene/points/GlobalMapPointController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "app/services/AnalyticsManager.h"
@@ -83,7 +83,7 @@ bool GlobalMapPointController::NeedsCrafting() const {
 }
 
 void GlobalMapPointController::OnButtonClick() {
-    _manager.SoundManager->PlaySound("sounds_interface_main_click");
+    PlayClickSound(_manager);
     const bool isTravel = !_view.OilPump() && !NeedsCrafting();
     if (isTravel && (&_location == &_movement.GlobalMapLocationDescription() || _movement.IsMoving())) return;
 

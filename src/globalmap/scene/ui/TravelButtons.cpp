@@ -1,7 +1,7 @@
 #include "globalmap/scene/ui/TravelButtons.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
-#include "app/SoundManager.h"
 #include "app/services/AnalyticsManager.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
@@ -41,7 +41,7 @@ void GoInButtonController::UpdateView() {
 }
 
 void GoInButtonController::OnClick() {
-    _manager->SoundManager->PlaySound("sounds_interface_main_click");
+    PlayClickSound(*_manager);
     _sceneController->PlayerModelView.EnterLocation();
 }
 
@@ -128,7 +128,7 @@ void SpeedUpButtonController::OnFrame() {
 }
 
 void SpeedUpButtonController::OnClickBuy() {
-    _manager->SoundManager->PlaySound("sounds_interface_main_click");
+    PlayClickSound(*_manager);
     // After a refill the player presses the button again.
     _movement->CheckBoostMovement() ? Run() : _refill->Show([this] { _refill->Buy(); });
 }

@@ -1,5 +1,6 @@
 #include "shop/ui/gacha/ShopGachaDialogController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/scenes/ISceneController.h"

@@ -1,5 +1,6 @@
 #include "shop/ui/inbox/InboxItemController.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/pools/ObjectsCacheManager.h"

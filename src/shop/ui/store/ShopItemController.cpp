@@ -1,5 +1,6 @@
 #include "shop/ui/store/ShopItemController.h"
 
+#include "app/ClickSound.h"
 #include "dialogs/common/DialogHelpers.h"
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"

@@ -1,5 +1,6 @@
 #include "shop/ui/store/StoreDialog.h"
 
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "design/References.h"
 #include "dialogs/common/DialogHelpers.h"
