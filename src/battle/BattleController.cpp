@@ -232,6 +232,7 @@ void BattleController::SpawnPlayer(const LocationViewDescription& view) {
     _character->SetRotation(rotation);
     _character->InitPosition();
     GenerateAvatarView(*_character, true);
+    _character->SetPosition(position, true);  // now the view finds the height of the floor under a bed
 }
 
 void BattleController::SpawnLocationCharacters(const LocationViewDescription& view) {

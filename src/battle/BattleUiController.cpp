@@ -25,6 +25,7 @@
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
@@ -143,6 +144,7 @@ void BattleUiController::OnUiSelectionChanged(const Selection<UiState>&, const U
     _battleController->PlayerView().UseTargetChecker().SetEnabled(main);
     EnableUi(main);
     Container.BuilderUiController->Enable(!main);
+    Container.HudCanvas->Object()->Find<Group>()->SetAlpha(main ? 1 : 0);  // bubbles would cover the draft
     if (!main) {
         _manager->SoundManager->PlaySound("sounds_builder_open_plan");
         ResetAutoMode();

@@ -4,6 +4,7 @@
 #include "app/GameManager.h"
 #include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
+#include "battle/camera/CameraSystemController.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
@@ -13,6 +14,7 @@
 #include "platform/app/Script.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/math/Heading.h"
+#include "platform/render/scene/Camera.h"
 #include "platform/scene/World.h"
 #include "world/player/Player.h"
 
@@ -51,6 +53,14 @@ void RegisterLocationCommands(ScriptCommands& commands) {
     });
     commands.Add("visit", [](ScriptArguments& arguments) -> ScriptAction {
         return [place = arguments.Word("a map location")](ScriptRunner&) { Visit(place); };
+    });
+    commands.Add("touch", [](ScriptArguments& arguments) -> ScriptAction {
+        Vector3 point = GroundPoint(arguments);
+        point.y = static_cast<float>(arguments.TryNumber().value_or(0));
+        return [point](ScriptRunner& runner) {
+            const Camera& camera = *CurrentLocationScene(runner).CameraSystemController->LocationCamera;
+            return runner.Hold(camera.WorldToScreen(point), 0);
+        };
     });
     commands.Add("spawn", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string avatar = arguments.Word("an avatar");

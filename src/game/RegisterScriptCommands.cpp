@@ -1,5 +1,6 @@
 #include "game/RegisterScriptCommands.h"
 
+#include "game/BuilderCommands.h"
 #include "game/LocationCommands.h"
 #include "game/SaveCommands.h"
 #include "game/WalkCommand.h"
@@ -9,6 +10,7 @@ namespace game {
 
 void RegisterScriptCommands(platform::ScriptCommands& commands) {
     RegisterLocationCommands(commands);
+    RegisterBuilderCommands(commands);
     RegisterSaveCommands(commands);
     RegisterWalkCommand(commands);
     commands.monkeyBlocklist = {"CloseApp/Confirm"};

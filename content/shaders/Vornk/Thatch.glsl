@@ -11,6 +11,9 @@ void main() {
     world = ToWorld(position);
     albedo = color.rgb;
     LightVertex(world);
+#ifdef POINT_LIGHTS
+    vertexLight *= 0.25;  // point lights cast no shadows, and most of them burn under the roof
+#endif
     gl_Position = ToClip(world);
 }
 

@@ -209,6 +209,7 @@ void BuilderController::ChangeBuilderMode(bool builderMode) {
         _touchSubscriptions.Add<&BuilderController::OnSimpleTap>(TouchController::OnSimpleTap, this);
     } else {
         CharacterModel& character = _battleController->Character();
+        character.SetPosition(character.Position(), true);  // a floor may have come or gone under their feet
         character.Actions().Add(MakeOwned<DelayAction>(character, BlueprintCloseTime, true, false));
         animator.StopActionStance();
         ChangeCategorySelectable(true, true);

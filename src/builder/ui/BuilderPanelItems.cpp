@@ -45,6 +45,7 @@ void BuilderPanelItem::Dispose() {
 
 void BuilderPanelItem::ShowView(const StructureView& view, const std::string& sprite) {
     _gradeView = &view;
+    Object()->SetName(view.Id());  // for play scripts
     Icon->SetSprite(_manager->LoadManager->GetSprite(sprite));
     Name->SetText(Localisation::Instance().Translate(view.Name()));
 }

@@ -64,9 +64,7 @@ void BuildPanelController::Init(GameManager& manager, BuilderController& builder
     const References& references = manager.References();
     for (const auto* table : {&references.BuilderFoundaments(), &references.BuilderWalls()}) {
         for (const auto& [id, description] : *table) {
-            SceneObject& item = AddItem();
-            item.SetName(description->GradeAt(0).Id());
-            _items.emplace_back(item.Find<BuildPanelItemController>())
+            _items.emplace_back(AddItem().Find<BuildPanelItemController>())
                 ->Init(manager, _currentItem, description->GradeAt(0));
         }
     }
