@@ -1,6 +1,7 @@
 #include "game/RegisterScriptCommands.h"
 
 #include "game/BuilderCommands.h"
+#include "game/GrantCommands.h"
 #include "game/LocationCommands.h"
 #include "game/SaveCommands.h"
 #include "game/WalkCommand.h"
@@ -9,6 +10,7 @@
 namespace game {
 
 void RegisterScriptCommands(platform::ScriptCommands& commands) {
+    RegisterGrantCommands(commands);
     RegisterLocationCommands(commands);
     RegisterBuilderCommands(commands);
     RegisterSaveCommands(commands);

@@ -4,6 +4,7 @@
 #include "app/GameManager.h"
 #include "app/save/LocationsManager.h"
 #include "design/Description.h"
+#include "game/GrantCommands.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "inventory/IInventories.h"
@@ -12,7 +13,6 @@
 #include "platform/resources/Resources.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
-#include "rules/resources/ExperienceResource.h"
 #include "world/player/Player.h"
 
 #include <algorithm>
@@ -39,13 +39,6 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
     }
 }
 
-void SetLevel(Player& player, int level) {
-    if (level < 2) return;
-    auto& experience = player.Resources().Get<ExperienceResource>("experience");
-    experience.SetAmount(experience.Levels().at(static_cast<size_t>(level - 2)).ExperienceAmount());
-    experience.LevelUp(player, experience.RecountLevelIndex());
-}
-
 /// Replaces what the first matching slot holds.
 void Equip(IInventories& equip, const std::string& id) {
     const auto stack = InventoryStack::Build(id);
@@ -56,16 +49,6 @@ void Equip(IInventories& equip, const std::string& id) {
         return cell->Add(*stack);
     }
     throw std::invalid_argument("\"" + id + "\" cannot be equipped");
-}
-
-void Give(IInventories& bag, const std::string& id, int amount) {
-    while (amount > 0) {
-        const auto stack = InventoryStack::Build(id);
-        const int part = std::min(amount, stack->MaxAmount());
-        stack->ChangeAmount(part - stack->GetAmount());
-        if (!bag.Add(*stack)) throw std::invalid_argument("no room for \"" + id + "\"");
-        amount -= part;
-    }
 }
 
 void SetAmounts(IResourceCollection& resources, const NodePtr& amounts) {
@@ -127,10 +110,10 @@ NodePtr StartScenario::Save(const NodePtr& newGame) const {
 void StartScenario::Prepare(GameManager& manager) const {
     Player& player = Player::Current();
     CharacterModel& character = player.Character();
-    SetLevel(player, Raw::GetInt(_setup, "level", 1));
+    GrantLevel(player, Raw::GetInt(_setup, "level", 1));
     for (const std::string& id : Raw::GetStringList(_setup, "equip")) Equip(character.Equip(), id);
     for (const JsonEntry& item : Raw::TryGetNode(_setup, "items"))
-        Give(character.Inventories(), std::string(item.Key()), Raw::Convert<int32_t>(item.Value()));
+        GrantItems(character.Inventories(), std::string(item.Key()), Raw::Convert<int32_t>(item.Value()));
     SetAmounts(character.Stats(), Raw::TryGetNode(_setup, "stats"));
     SetAmounts(player.Resources(), Raw::TryGetNode(_setup, "resources"));
     for (const NodePtr& reward : Raw::GetNodeList(_setup, "rewards"))

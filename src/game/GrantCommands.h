@@ -1,0 +1,24 @@
+#pragma once
+
+#include "design/Namespace.h"
+
+#include <string>
+
+namespace platform {
+class ScriptCommands;
+}  // namespace platform
+
+namespace game {
+
+class IInventories;
+class Player;
+
+/// The script commands `grant` and `empty-bag`, which spare a script the gathering and the tidying up.
+void RegisterGrantCommands(ScriptCommands& commands);
+
+/// Raises the player to that level, with the rewards of the levels passed. Never lowers it.
+void GrantLevel(Player& player, int level);
+/// Throws when the items do not fit.
+void GrantItems(IInventories& bag, const std::string& id, int amount);
+
+}  // namespace game
