@@ -14,6 +14,7 @@
 #include <cstdio>
 #include <cstring>
 #include <memory>
+#include <mutex>
 
 #include <fcntl.h>
 #include <sys/file.h>
@@ -43,19 +44,32 @@ class LogFile {
     int _sink = 0;
 };
 
-/// Also catches errors logged during start-up and shutdown.
+/// The progress message that every start logs at the level of a warning.
+bool IsRoutineWarning(std::string_view text) { return text == "startLoad "; }
+
+/// Also catches errors logged during start-up and shutdown. A strict watch counts warnings too.
 class ErrorWatch {
  public:
-    ErrorWatch() {
-        _sink = AddLogSink([this](LogLevel level, std::string_view) {
+    explicit ErrorWatch(bool isStrict) {
+        _sink = AddLogSink([this, isStrict](LogLevel level, std::string_view text) {
             if (level == LogLevel::Error) _hasSeen = true;
+            if (level != LogLevel::Warning || !isStrict || IsRoutineWarning(text)) return;
+            const std::lock_guard lock(_mutex);
+            if (_warning.empty()) _warning = "a strict run logged the warning \"" + std::string(text) + "\"";
         });
     }
     ~ErrorWatch() { RemoveLogSink(_sink); }
-    bool HasSeen() const { return _hasSeen; }
+
+    /// After the run. Repeats the first warning as an error, so that it stands at the end of the log.
+    bool ReportFailure() {
+        if (!_warning.empty()) LogError(_warning);
+        return _hasSeen;
+    }
 
  private:
     std::atomic<bool> _hasSeen = false;
+    std::mutex _mutex;  // worker threads log too
+    std::string _warning;
     int _sink = 0;
 };
 
@@ -152,9 +166,9 @@ int Run(const Options& options) {
 
 int Play(const Options& options) {
     const auto log = options.log.empty() ? nullptr : std::make_unique<LogFile>(options.log);
-    const ErrorWatch errors;
+    ErrorWatch errors(options.isStrict);
     const int result = Run(options);
-    return options.script && errors.HasSeen() ? 1 : result;
+    return options.script && errors.ReportFailure() ? 1 : result;
 }
 
 }  // namespace game

@@ -22,12 +22,6 @@ namespace game {
 
 namespace {
 
-BattleController& CurrentLocationScene(const ScriptRunner& runner) {
-    const std::vector<BattleController*> scenes = runner.GetWorld().All<BattleController>();
-    if (scenes.empty()) throw std::runtime_error("the player is not in a location");
-    return *scenes.front();
-}
-
 Vector3 GroundPoint(ScriptArguments& arguments) {
     const Vector2 point = arguments.Point();
     return {point.x, 0, point.y};
@@ -44,6 +38,12 @@ void Visit(const std::string& place) {
 }
 
 }  // namespace
+
+BattleController& CurrentLocationScene(const ScriptRunner& runner) {
+    const std::vector<BattleController*> scenes = runner.GetWorld().All<BattleController>();
+    if (scenes.empty()) throw std::runtime_error("the player is not in a location");
+    return *scenes.front();
+}
 
 void RegisterLocationCommands(ScriptCommands& commands) {
     commands.Add("teleport", [](ScriptArguments& arguments) -> ScriptAction {

@@ -25,6 +25,7 @@ const char* const OptionsHelp =
     "For tests; see docs/scripts.md:\n"
     "  --script FILE        plays the game from a script, headless\n"
     "  --draw               draws every frame of a script, not only its screenshots\n"
+    "  --strict             a logged warning fails a script, as an error does\n"
     "  --save FILE          starts from this save or scenario\n"
     "  --start-data FOLDER  copies these saves and preferences into the data folder of a script first\n"
     "  --timetable FILE     schedules faults of the local server\n";
@@ -65,7 +66,7 @@ Script ReadScript(const std::string& file) {
     if (!text) throw std::invalid_argument("cannot read the script " + file + ": " + std::strerror(errno));
     ScriptCommands commands;
     RegisterScriptCommands(commands);
-    return ParseScript(*text, commands);
+    return ParseScript(*text, commands, fs::path(file).parent_path());
 }
 
 /// Relative paths are resolved against `base`.
@@ -90,6 +91,8 @@ void Apply(const std::vector<std::string>& arguments, const fs::path& base, Opti
             options.wantsHelp = true;
         } else if (arguments[i] == "--draw") {
             options.drawsEveryFrame = true;
+        } else if (arguments[i] == "--strict") {
+            options.isStrict = true;
         } else {
             const auto option = withValue.find(arguments[i]);
             if (option == withValue.end()) throw std::invalid_argument("unknown option " + arguments[i]);

@@ -14,6 +14,7 @@ namespace game {
 struct Options {
     std::optional<Script> script;
     bool drawsEveryFrame = false;  ///< in a scripted run
+    bool isStrict = false;         ///< a logged warning fails a scripted run
     std::optional<uint64_t> seed;
     int width = 1280;
     int height = 720;

@@ -4,7 +4,7 @@
 #include "game/GrantCommands.h"
 #include "game/LocationCommands.h"
 #include "game/SaveCommands.h"
-#include "game/WalkCommand.h"
+#include "game/autopilot/GoalCommands.h"
 #include "platform/app/Script.h"
 
 namespace game {
@@ -14,7 +14,7 @@ void RegisterScriptCommands(platform::ScriptCommands& commands) {
     RegisterLocationCommands(commands);
     RegisterBuilderCommands(commands);
     RegisterSaveCommands(commands);
-    RegisterWalkCommand(commands);
+    RegisterGoalCommands(commands);
     commands.monkeyBlocklist = {"CloseApp/Confirm"};
 }
 

@@ -100,6 +100,7 @@ void RegisterSaveCommands(ScriptCommands& commands) {
                 throw std::runtime_error("cannot write " + file);
         };
     });
+    commands.checks.insert("saved");
     commands.Add("saved", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string path = arguments.Word("a path");
         const std::string op = arguments.Word("a comparison");

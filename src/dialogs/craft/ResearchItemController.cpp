@@ -69,6 +69,10 @@ void Item::Init(GameManager& manager, const RecipeDescription& recipe, RecipeCha
     if (isKnown && !_researchRequirement.Check()) ResearchItemContainer.LockedRecipeGo->SetActive(true);
 }
 
+std::string_view Item::Alias() const {
+    return _recipe ? std::string_view(_recipe->Id()) : std::string_view();
+}
+
 void Item::Dispose() {
     _subscriptions.Clear();
     _researchRequirement.Detach();

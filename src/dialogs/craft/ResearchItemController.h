@@ -2,6 +2,7 @@
 
 #include "dialogs/craft/CraftViewModel.h"
 #include "dialogs/craft/RuleWatch.h"
+#include "platform/ui/VisibleObjects.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -28,7 +29,7 @@ struct ResearchItemContainer {
 };
 
 /// One entry of the recipe list. It follows the player's progress, except while it is selected.
-class ResearchItemController final : public ControllerBase {
+class ResearchItemController final : public ControllerBase, public Aliased {
  public:
     void Read(Fields& fields) override { ResearchItemContainer.Read(fields); }
     void Init(GameManager& manager, const RecipeDescription& recipe, RecipeChannel& selection);
@@ -39,6 +40,8 @@ class ResearchItemController final : public ControllerBase {
     void SetSelected();
     /// Refreshes the "not researched" mark.
     void UpdateItem();
+    /// The id of its recipe.
+    std::string_view Alias() const override;
 
     game::ResearchItemContainer ResearchItemContainer;
 

@@ -117,6 +117,11 @@ void InventoryCellController::DisposeStackView() {
 
 bool InventoryCellController::IsSelected() const { return _viewModel->CurrentSelected.Item() == _cell; }
 
+std::string_view InventoryCellController::Alias() const {
+    if (!AcceptsInput()) return {};
+    return _cell->IsEmpty() ? "empty" : std::string_view(_cell->Stack()->Id());
+}
+
 void InventoryCellController::SetActive(bool state) {
     _active = state;
     if (state) {

@@ -3,6 +3,7 @@
 #include "dialogs/grid/InventoryCellContainer.h"
 #include "platform/base/Subscriptions.h"
 #include "platform/ui/PointerEvents.h"
+#include "platform/ui/VisibleObjects.h"
 #include "ui/ControllerBase.h"
 
 #include <limits>
@@ -22,7 +23,8 @@ class InventoryCellController final : public ControllerBase,
                                       public PressHandler,
                                       public ClickHandler,
                                       public DragHandler,
-                                      public DropHandler {
+                                      public DropHandler,
+                                      public Aliased {
  public:
     InventoryCellController();
     ~InventoryCellController() override;
@@ -46,6 +48,9 @@ class InventoryCellController final : public ControllerBase,
     /// The index of the cell within its inventory.
     int InventoryCell() const { return _cellIndex; }
     IInventoryCell& Cell() const { return *_cell; }
+
+    /// The id of its item, or "empty".
+    std::string_view Alias() const override;
 
     /// An inactive view stays visible with the blocked background and ignores gestures.
     void SetActive(bool state);

@@ -216,6 +216,7 @@ void AddKeyboardAndMouseCommands(ScriptCommands& commands) {
 }
 
 void AddInspectionCommands(ScriptCommands& commands) {
+    commands.checks.insert({"expect", "refuse"});
     commands.Add("expect", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string path = arguments.Word("the object");
         const std::string expected = arguments.Rest();

@@ -65,40 +65,4 @@ const ScriptCommands::Parser* ScriptCommands::Find(const std::string& name) cons
     return it == _parsers.end() ? nullptr : &it->second;
 }
 
-namespace {
-
-void ParseLine(int number, std::string_view source, const ScriptCommands& commands, Script& script) {
-    ScriptArguments arguments(source);
-    const std::string name = arguments.Word("the command");
-    if (name == "options") {
-        while (!arguments.IsEmpty()) script.options.push_back(arguments.Word("an option"));
-        return;
-    }
-    const ScriptCommands::Parser* parse = commands.Find(name);
-    if (!parse) throw std::invalid_argument("unknown command \"" + name + "\"");
-    script.lines.push_back({number, std::string(source), (*parse)(arguments)});
-    if (!arguments.IsEmpty()) throw std::invalid_argument("unexpected \"" + arguments.Rest() + "\"");
-}
-
-}  // namespace
-
-Script ParseScript(std::string_view text, const ScriptCommands& commands) {
-    Script script;
-    script.monkeyBlocklist = commands.monkeyBlocklist;
-    for (int number = 1; !text.empty(); ++number) {
-        std::string_view line = text.substr(0, text.find('\n'));
-        text.remove_prefix(std::min(text.size(), line.size() + 1));
-        while (!line.empty() && (line.back() == '\r' || line.back() == ' ')) line.remove_suffix(1);
-        const std::string source = ScriptArguments(line).Rest();
-        if (source.empty() || source[0] == '#') continue;
-        try {
-            ParseLine(number, source, commands, script);
-        } catch (const std::invalid_argument& error) {
-            throw std::invalid_argument("line " + std::to_string(number) + ", \"" + source +
-                                        "\": " + error.what());
-        }
-    }
-    return script;
-}
-
 }  // namespace platform

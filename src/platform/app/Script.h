@@ -3,9 +3,11 @@
 #include "platform/base/Vector.h"
 #include "platform/scene/Routine.h"
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -78,6 +80,8 @@ class ScriptCommands {
     void Add(const std::string& name, Parser parser);
     const Parser* Find(const std::string& name) const;
 
+    /// The commands that can be a condition: they change nothing, and throw unless it holds.
+    std::set<std::string> checks;
     /// Paths of objects that `monkey` never touches, such as the button that quits.
     std::vector<std::string> monkeyBlocklist;
 
@@ -91,7 +95,9 @@ struct Script {
     std::vector<std::string> monkeyBlocklist;
 };
 
-/// Throws std::invalid_argument, naming the line, for an unknown command or wrong arguments.
-Script ParseScript(std::string_view text, const ScriptCommands& commands = {});
+/// Throws std::invalid_argument, naming the line, for an unknown command or wrong arguments. `include`
+/// reads from `folder`.
+Script ParseScript(std::string_view text, const ScriptCommands& commands = {},
+                   const std::filesystem::path& folder = {});
 
 }  // namespace platform

@@ -58,7 +58,7 @@ void ScriptRunner::OnGameQuit() {
 void ScriptRunner::Fail(const std::string& reason) {
     if (_failed) return;
     _failed = true;
-    LogError(std::string(currentLine) + ": " + reason);
+    LogError(std::string(currentLine) + (_step.empty() ? "" : ", at \"" + _step + "\"") + ": " + reason);
     StopRoutines();
     Ended.Raise();
 }
@@ -71,16 +71,22 @@ Routine ScriptRunner::Run() {
         const std::string place =
             "line " + std::to_string(line.number) + " of the script, \"" + line.source + "\"";
         std::strncpy(currentLine, place.c_str(), sizeof currentLine - 1);
-        try {
-            if (line.action.immediate) line.action.immediate(*this);
-            if (line.action.routine) co_await line.action.routine(*this);
-        } catch (const std::exception& error) {
-            Fail(error.what());
-        }
-        co_await EndOfFrame{};
+        co_await RunStep(line.action, "");
     }
     _stopped = true;
     Ended.Raise();
+}
+
+Routine ScriptRunner::RunStep(ScriptAction action, std::string source) {
+    std::swap(_step, source);
+    try {
+        if (action.immediate) action.immediate(*this);
+        if (action.routine) co_await action.routine(*this);
+    } catch (const std::exception& error) {
+        Fail(error.what());
+    }
+    co_await EndOfFrame{};
+    std::swap(_step, source);
 }
 
 void ScriptRunner::SetPaused(bool paused) {

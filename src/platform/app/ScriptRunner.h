@@ -54,6 +54,9 @@ class ScriptRunner : public Component {
     Vector2 FingerPosition(int finger) const;
     Routine MoveFinger(int finger, Vector2 to, double seconds);
 
+    /// Runs a command as a step of the current line, and lets a frame pass. `source` is added to a failure.
+    Routine RunStep(ScriptAction action, std::string source);
+
     Routine Wait(double seconds);
     /// These use a finger of their own, so they work while numbered fingers are down.
     Routine Drag(Vector2 from, Vector2 to, double seconds);
@@ -66,6 +69,7 @@ class ScriptRunner : public Component {
     Input* _input = nullptr;
     Script _script;
     size_t _next = 0;                 // index of the line after the current one
+    std::string _step;                // the innermost step of the current line, if it has steps
     std::map<int, Vector2> _fingers;  // those that are down
     int _sink = 0;
     std::atomic<bool> _sawError = false;  // worker threads log too

@@ -152,6 +152,22 @@ TEST_F(ScriptRunnerTest, PathsAndIndicesSelectAmongEqualNames) {
              "expect Screen[0]/Text[1] second\nrefuse List/Text\nrefuse Field/Text[1]"));
 }
 
+TEST_F(ScriptRunnerTest, ConditionsLoopsAndDefinitionsSteerTheRun) {
+    int taps = 0;
+    Find<Button>("Open")->Clicked.Add(this, [&] { screen->FindChild("Door")->SetActive(++taps >= 6); });
+    EXPECT_TRUE(
+        Play("define twice\ntap $1\ntap $1\nend\n"
+             "if expect Door then tap Open\nif refuse Door then twice Open"));
+    EXPECT_EQ(taps, 2);
+    test::ExpectError("\"Door\" is not visible");
+    EXPECT_FALSE(Play("repeat 2 tap Open until expect Door"));
+    EXPECT_TRUE(Play("repeat 9 tap Open until expect Door\nawait 1 expect Door"));
+    EXPECT_EQ(taps, 6);
+    test::ExpectError("\"shut\", at \"await 1 refuse Door\": it is visible");
+    EXPECT_FALSE(Play("define shut\nawait 1 refuse Door\ntap Open\nend\nshut"));
+    EXPECT_EQ(taps, 6);
+}
+
 TEST_F(ScriptRunnerTest, MonkeyUsesControlsButNotBlockedOnes) {
     int taps = 0;
     Find<Button>("Open")->Clicked.Add(this, [&] { ++taps; });

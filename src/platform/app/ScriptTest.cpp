@@ -22,11 +22,17 @@ TEST(ScriptTest, SkipsCommentsAndCollectsOptions) {
 
 TEST(ScriptTest, SyntaxErrorNamesItsLine) {
     EXPECT_EQ(ErrorOf("wait 1\njump Gate"), "line 2, \"jump Gate\": unknown command \"jump\"");
-    const std::pair<std::string, std::string> cases[] = {
-        {"wait", "the number of seconds is missing"}, {"wait -1", "the duration is negative"},
-        {"tap Gate twice", "unexpected \"twice\""},   {"tap 10", "y is missing"},
-        {"until \"Gate", "unterminated quote"},       {"down 10 Gate", "fingers are numbered 0 to 9"},
-        {"key Any 1", "unknown key \"Any\""}};
+    const std::pair<std::string, std::string> cases[] = {{"wait", "the number of seconds is missing"},
+                                                         {"wait -1", "the duration is negative"},
+                                                         {"tap Gate twice", "unexpected \"twice\""},
+                                                         {"tap 10", "y is missing"},
+                                                         {"until \"Gate", "unterminated quote"},
+                                                         {"down 10 Gate", "fingers are numbered 0 to 9"},
+                                                         {"await 5 tap Gate", "\"tap\" is not a check"},
+                                                         {"if expect Gate", "\"then\" is missing"},
+                                                         {"include nowhere", "cannot read the file"},
+                                                         {"define open", "\"end\" is missing"},
+                                                         {"key Any 1", "unknown key \"Any\""}};
     for (const auto& [line, error] : cases) EXPECT_EQ(ErrorOf(line), "line 1, \"" + line + "\": " + error);
 }
 

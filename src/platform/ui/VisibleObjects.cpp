@@ -54,6 +54,12 @@ bool IsFadedOut(const RectTransform& element) {
     return group && group->IsRunning() && group->Alpha() <= 0;
 }
 
+bool IsCalled(const SceneObject& object, std::string_view name) {
+    if (!name.starts_with('@')) return object.Name() == name;
+    const auto* aliased = object.Find<Aliased>();
+    return aliased && aliased->Alias() == name.substr(1);
+}
+
 /// Walks the UI and the scene. `until` polls every frame, so only objects of the wanted name are projected.
 class Collector {
  public:
@@ -74,7 +80,7 @@ class Collector {
     std::vector<VisibleObject> found;
 
  private:
-    bool IsWanted(const SceneObject& object) const { return _name.empty() || object.Name() == _name; }
+    bool IsWanted(const SceneObject& object) const { return _name.empty() || IsCalled(object, _name); }
 
     /// Returns whether the element has anything to see or touch. One without, such as the container of a
     /// closed dialog, is not listed.
@@ -183,7 +189,7 @@ bool HasAncestor(World& world, const SceneObject& object, std::string_view path)
         return ancestor && object.Parent() && object.Parent()->IsBelow(ancestor->object.Get());
     }
     for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
-        if (above->Name() == tail.name && HasAncestor(world, *above, tail.parent)) return true;
+        if (IsCalled(*above, tail.name) && HasAncestor(world, *above, tail.parent)) return true;
     }
     return false;
 }

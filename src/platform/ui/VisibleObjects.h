@@ -24,6 +24,14 @@ struct VisibleObject {
     std::optional<Vector2> FindTouchPoint() const;
 };
 
+/// Implemented by a component whose UI element shows changing data, such as the item in a cell. A path finds
+/// the element as "@alias".
+class Aliased {
+ public:
+    virtual ~Aliased() = default;
+    virtual std::string_view Alias() const = 0;
+};
+
 /// The UI canvas by canvas, the topmost first, parents before children; then 3D objects in hierarchy order.
 std::vector<VisibleObject> VisibleObjects(World& world);
 

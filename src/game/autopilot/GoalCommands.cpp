@@ -1,0 +1,252 @@
+#include "game/autopilot/GoalCommands.h"
+
+#include "actors/Characters.h"
+#include "actors/weapons/WeaponDescription.h"
+#include "battle/BattleController.h"
+#include "battle/characters/CharacterController.h"
+#include "battle/targeting/TargetCheckerController.h"
+#include "game/LocationCommands.h"
+#include "game/autopilot/Walking.h"
+#include "inventory/IInventories.h"
+#include "location/model/LocationDescription.h"
+#include "location/model/LocationModel.h"
+#include "platform/animation/Animator.h"
+#include "platform/app/ScriptRunner.h"
+#include "platform/base/Math.h"
+#include "platform/base/math/Heading.h"
+#include "platform/navigation/Pathfinder.h"
+#include "platform/physics/colliders/Collider.h"
+#include "platform/scene/World.h"
+#include "platform/ui/RectTransform.h"
+#include "rules/IResource.h"
+#include "rules/IResourceCollection.h"
+#include "world/player/Player.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+constexpr double WalkTimeout = 60;    // seconds
+constexpr double FightTimeout = 180;  // seconds, for one enemy
+constexpr double PressSeconds = 1;    // of the use and attack buttons, between two looks at the goal
+constexpr int MaxFruitlessPresses = 15;
+constexpr float PointReach = 0.3f;
+constexpr float ObjectReach = 0.9f;  // from its collider
+constexpr float LungeReach = 1.5f;   // beyond the weapon's range; the attack button walks the rest
+constexpr double LowHealth = 50;
+
+// Finding things.
+
+void FindNearest(SceneObject& object, const std::string& name, bool mustBeUsable, Vector3 from,
+                 SceneObject*& nearest) {
+    if (!object.IsActive() || object.Find<RectTransform>()) return;
+    if (object.Name() == name) {
+        const auto* target =
+            mustBeUsable ? object.FindBelow<IUseTargetController>() : object.Find<IUseTargetController>();
+        if (target ? !target->CheckUse() : mustBeUsable) return;
+        if (!nearest || SqrDistance(object.Position(), from) < SqrDistance(nearest->Position(), from))
+            nearest = &object;
+    }
+    if (object.Find<Animator>()) return;  // bones have names such as "Chest"
+    for (SceneObject* child : object.Children()) FindNearest(*child, name, mustBeUsable, from, nearest);
+}
+
+/// Never one that is used up. Throws when there is none.
+Handle<SceneObject> NearestObject(const ScriptRunner& runner, const std::string& name, bool mustBeUsable) {
+    const Vector3 from = CurrentLocationScene(runner).Character().Position();
+    SceneObject* nearest = nullptr;
+    for (SceneObject* root : runner.GetWorld().Roots()) FindNearest(*root, name, mustBeUsable, from, nearest);
+    if (!nearest) throw std::runtime_error("the location has no \"" + name + "\" left");
+    return nearest;
+}
+
+float DistanceTo(const SceneObject& object, Vector3 from) {
+    float distance = Distance(Flattened(object.Position()), from);
+    for (const Collider* collider : object.FindAllBelow<Collider>()) {
+        if (!collider->IsRunning() || collider->IsTrigger()) continue;
+        distance = std::min(distance, Distance(Flattened(collider->Bounds().ClosestPoint(from)), from));
+    }
+    return distance;
+}
+
+bool IsUseTarget(const BattleController& scene, const std::string& name) {
+    const IUseTargetController* target = scene.PlayerView().UseTargetChecker().CurrentTarget();
+    if (!target || !target->CheckUse()) return false;
+    for (const SceneObject* object = target->Transform(); object; object = object->Parent()) {
+        if (object->Name() == name) return true;
+    }
+    return false;
+}
+
+/// Null when none is alive.
+CharacterModel* NearestLiving(const BattleController& scene, const std::string& avatar) {
+    const Vector3 from = scene.Character().Position();
+    CharacterModel* nearest = nullptr;
+    for (CharacterModel* character : scene.Location().Characters().Items()) {
+        if (character->AvatarId() != avatar || character->IsDead()) continue;
+        if (!nearest || SqrDistance(character->Position(), from) < SqrDistance(nearest->Position(), from))
+            nearest = character;
+    }
+    return nearest;
+}
+
+/// In the bag, worn or in hand.
+int Carried(const std::string& item) {
+    const CharacterModel& character = Player::Current().Character();
+    return character.Inventories().StackAmount(item) + character.Equip().StackAmount(item);
+}
+
+// Goals.
+
+WalkGoal ToPoint(Vector3 point) {
+    return [=](Vector3 position) {
+        return Distance(point, position) > PointReach ? std::optional(point) : std::nullopt;
+    };
+}
+
+WalkGoal ToObject(Handle<SceneObject> object) {
+    return [=](Vector3 position) -> std::optional<Vector3> {
+        if (!object) throw std::runtime_error("the goal is gone");
+        if (DistanceTo(*object, position) <= ObjectReach) return std::nullopt;
+        return Flattened(object->Position());
+    };
+}
+
+/// Until the use button would act on an object of that name, from close by.
+WalkGoal ToUseTarget(const ScriptRunner& runner, const std::string& name) {
+    return [&runner, name,
+            object = Handle<SceneObject>()](Vector3 position) mutable -> std::optional<Vector3> {
+        if (!object) object = NearestObject(runner, name, true);
+        if (IsUseTarget(CurrentLocationScene(runner), name) && DistanceTo(*object, position) <= ObjectReach)
+            return std::nullopt;
+        return Flattened(object->Position());
+    };
+}
+
+/// Until the attack button would hit it, or somebody who stands in the way, with no wall in between.
+WalkGoal ToEnemy(const ScriptRunner& runner, Handle<CharacterModel> enemy) {
+    return [&runner, enemy](Vector3 position) -> std::optional<Vector3> {
+        if (!enemy || enemy->IsDead()) return std::nullopt;
+        const BattleController& scene = CurrentLocationScene(runner);
+        const IEnemyTargetController* target = scene.PlayerView().EnemyTargetChecker().CurrentTarget();
+        CharacterModel* other = target ? target->CharacterModel() : nullptr;
+        if (!other) return enemy->Position();
+        const float distance = Distance(other->Position(), position);
+        const bool isFoe = other->AvatarId() == enemy->AvatarId() ||
+                           other->Actions().Peek().Type().find("attack") != std::string::npos;
+        if (!isFoe || distance > scene.Character().Weapon().AttackRange() + LungeReach)
+            return enemy->Position();
+
+        float pathLength = 0;
+        Vector3 last = position;
+        for (const Vector3& corner :
+             runner.GetWorld().Single<Pathfinder>().FindPath(position, other->Position()))
+            pathLength += Distance(std::exchange(last, Flattened(corner)), Flattened(corner));
+        return pathLength > distance + LungeReach ? std::optional(other->Position()) : std::nullopt;
+    };
+}
+
+/// Over the nearest border, until the loading screen or the hint of the first attempt appears.
+WalkGoal ToEdge(const ScriptRunner& runner) {
+    const BattleController& scene = CurrentLocationScene(runner);
+    const LocationDescription& location = scene.Location().Description();
+    const Vector3 start = scene.Character().Position();
+    const int axis = std::abs(start.x) > std::abs(start.z) ? 0 : 2;
+    const float border = axis == 0 ? location.MaxBorderX() : location.MaxBorderZ();
+    Vector3 point = start;
+    point[axis] = std::copysign(border + 2 * location.LeaveBorder(), start[axis]);
+    return [&world = runner.GetWorld(), point](Vector3) {
+        const bool hasLeft = FindVisible(world, "Loading") || FindVisible(world, "BuilderTutorial");
+        return hasLeft ? std::nullopt : std::optional(point);
+    };
+}
+
+// Commands.
+
+Routine Use(ScriptRunner& runner, std::string name, double seconds) {
+    // The last step may bring a neighbour nearer.
+    for (int attempt = 0; attempt < 5; ++attempt) {
+        co_await Walk(runner, ToUseTarget(runner, name), WalkTimeout);
+        if (!IsUseTarget(CurrentLocationScene(runner), name)) continue;
+        co_await runner.Hold(runner.PointOn("Use"), seconds);
+        co_return;
+    }
+    runner.Fail("another object is always nearer");
+}
+
+Routine Gather(ScriptRunner& runner, std::string name, std::string item, int amount) {
+    for (int fruitless = 0; Carried(item) < amount; ++fruitless) {
+        if (fruitless == MaxFruitlessPresses)
+            co_return runner.Fail("no tool, no room, or it yields no " + item);
+        const int before = Carried(item);
+        co_await Use(runner, name, PressSeconds);
+        const Handle<CharacterModel> character = &CurrentLocationScene(runner).Character();
+        while (character && character->Actions().Peek().Type() != "idle") co_await EndOfFrame{};
+        if (Carried(item) > before) fruitless = 0;
+    }
+}
+
+Routine Fight(ScriptRunner& runner, std::string avatar, bool all) {
+    const BattleController& scene = CurrentLocationScene(runner);  // outlives a fight, even a lost one
+    Handle<CharacterModel> enemy = NearestLiving(scene, avatar);
+    if (!enemy && !all) co_return runner.Fail("none is alive here");
+    while (enemy) {
+        const double end = runner.Time().unscaledNow + FightTimeout;
+        while (enemy && !enemy->IsDead()) {
+            if (runner.Time().unscaledNow > end) co_return runner.Fail("the enemy is still alive");
+            co_await Walk(runner, ToEnemy(runner, enemy), WalkTimeout);
+            if (scene.Character().IsDead()) co_return runner.Fail("the player has died");
+            if (scene.Character().Stats()["health"].Amount() < LowHealth)
+                co_await runner.Hold(runner.PointOn("Quick"), 0);
+            if (FindVisible(runner.GetWorld(), "Attack"))
+                co_await runner.Hold(runner.PointOn("Attack"), PressSeconds);
+        }
+        enemy = all ? NearestLiving(scene, avatar) : nullptr;
+    }
+}
+
+}  // namespace
+
+void RegisterGoalCommands(ScriptCommands& commands) {
+    commands.Add("walk", [](ScriptArguments& arguments) -> ScriptAction {
+        const std::optional<double> x = arguments.TryNumber();
+        const Vector3 point(x.value_or(0), 0, x ? arguments.Number("z") : 0);
+        const std::string name = x ? "" : arguments.Word("the object");
+        const double timeout = arguments.Seconds(WalkTimeout);
+        return [=](ScriptRunner& runner) {
+            return Walk(runner, x ? ToPoint(point) : ToObject(NearestObject(runner, name, false)), timeout);
+        };
+    });
+    commands.Add("use", [](ScriptArguments& arguments) -> ScriptAction {
+        const std::string name = arguments.Word("the object");
+        const double seconds = arguments.Seconds(0.1);
+        return [=](ScriptRunner& runner) { return Use(runner, name, seconds); };
+    });
+    commands.Add("gather", [](ScriptArguments& arguments) -> ScriptAction {
+        const std::string name = arguments.Word("the object");
+        const std::string item = arguments.Word("the item");
+        const int amount = TruncateToInt(arguments.Number("the amount"));
+        return [=](ScriptRunner& runner) { return Gather(runner, name, item, amount); };
+    });
+    commands.Add("fight", [](ScriptArguments& arguments) -> ScriptAction {
+        const std::string first = arguments.Word("an avatar");
+        const bool all = first == "all";
+        const std::string avatar = all ? arguments.Word("an avatar") : first;
+        return [=](ScriptRunner& runner) { return Fight(runner, avatar, all); };
+    });
+    commands.Add("leave", [](ScriptArguments&) -> ScriptAction {
+        return [](ScriptRunner& runner) { return Walk(runner, ToEdge(runner), WalkTimeout); };
+    });
+    commands.checks.insert("has");
+    commands.Add("has", [](ScriptArguments& arguments) -> ScriptAction {
+        const std::string item = arguments.Word("the item");
+        const double amount = arguments.TryNumber().value_or(1);
+        return [=](ScriptRunner&) {
+            if (Carried(item) < amount)
+                throw std::runtime_error("the player has " + std::to_string(Carried(item)) + " " + item);
+        };
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "design/Namespace.h"
+
+namespace platform {
+class ScriptCommands;
+}  // namespace platform
+
+namespace game {
+
+/// The script commands that pursue a goal through the HUD's controls, wherever the location has put things:
+/// `walk`, `use`, `gather`, `fight` and `leave`, and the check `has`.
+void RegisterGoalCommands(ScriptCommands& commands);
+
+}  // namespace game
