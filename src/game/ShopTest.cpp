@@ -1,0 +1,146 @@
+#include "app/dialogs/DialogController.h"
+#include "app/dialogs/DialogsController.h"
+#include "app/dialogs/OverlayDialogsController.h"
+#include "app/purchases/TransactionManager.h"
+#include "design/References.h"
+#include "inventory/IInventories.h"
+#include "inventory/progress/ActionDescription.h"
+#include "platform/base/random/Random.h"
+#include "platform/scene/Template.h"
+#include "platform/services/Preferences.h"
+#include "platform/ui/Pointers.h"
+#include "platform/ui/VisibleObjects.h"
+#include "rules/IResourceCollection.h"
+#include "rules/prices/Price.h"
+#include "shop/model/ShopInbox.h"
+#include "shop/model/ShopInboxDescriptions.h"
+#include "shop/ui/inbox/InboxItemController.h"
+#include "shop/ui/purchase/ShopNotices.h"
+#include "shop/ui/rewards/RewardInfo.h"
+#include "tests/support/PlayedGame.h"
+
+namespace game {
+
+namespace {
+
+struct ShopTest : testing::Test, PlayedGame {
+    ShopTest() : PlayedGame(R"({ "setup": { "level": 6, "resources": { "donut": 300 } } })") {
+        PlayedGame::Run(1);  // the loading screen takes touches until it has faded
+    }
+    static auto Reward(std::string_view text) { return Description::BuildTypedDescription<IReward>(ParseJson(text).AsNode()); }
+    static void Deliver(const std::string& id) {
+        Reward(R"({"type": "shop_inbox", "amount": 1, "stack": ")" + id + "\"}")->Award(&Player::Current());
+    }
+    void Open(DialogParams params) {
+        Manager().ModelView.DialogsModel.Selection.SetItem(std::move(params));
+        Step();
+    }
+    void Tap(Vector2 point) {
+        Input& input = *GetWorld().Single<Pointers>().GetInput();
+        input.Press(0, point);
+        Step();
+        input.Release(0, point);
+        Step();
+    }
+    std::string InboxRows() {
+        Open({"shop", {{"category", "inbox"}}});
+        std::string ids;
+        for (const auto* row : GetWorld().Find("ShopDialog")->FindAllBelow<InboxItemController>()) ids += row->Id() + " ";
+        return ids;
+    }
+};
+
+TEST_F(ShopTest, RewardInfoListsEveryCandidateAndSkipsWhatItCannotShow) {
+    const auto reward = Reward(R"({"type": "composite", "rewards": [
+        {"type": "full_energy"},
+        {"type": "static_resource", "resource": "bike_built", "amount": 1},
+        {"type": "probability", "probability": 0.1, "reward": {"type": "static_resource", "resource": "donut", "amount": 50}},
+        {"type": "requirement", "requirement": {"type": "false"}, "reward": {"type": "shop_inbox", "stack": "axe"}},
+        {"type": "weight", "rewards": [
+            {"weight": 1, "requirement": {"type": "false"}, "reward": {"type": "shop_inbox", "stack": "wood", "amount": 2}},
+            {"weight": 1, "requirement": {"type": "true"},
+             "reward": {"type": "cooldown_static_resource", "resource": "experience_boost_ts", "period": 90}}]}]})");
+    std::string listed;
+    for (const SingleRewardInfo& entry : IRewardInfo::Of(*reward)) listed += entry.Id + " " + entry.GetFormattedAmount() + ", ";
+    EXPECT_EQ(listed, "donut 50, wood 2, experience_boost_ts 1 min 30 s, ");
+
+    const auto unshowable = Reward(R"({"type": "composite", "rewards": [{"type": "full_energy"}, {"type": "empty"}]})");
+    EXPECT_TRUE(IRewardResultInfo::Of(*unshowable->Award(&Player::Current())).empty());
+}
+
+TEST_F(ShopTest, InboxKeepsItsOrderAndShowsEachItemOnce) {
+    for (const char* id : {"gift_club", "wood", "rooks_hoard", "stone"}) Deliver(id);
+    EXPECT_EQ(InboxRows(), "rooks_hoard stone wood gift_club ");
+    Deliver("wood");
+    EXPECT_EQ(InboxRows(), "rooks_hoard wood stone gift_club ");
+
+    // Between the scenes the first item becomes invalid, which shifts all positions, and another arrives.
+    Manager().ModelView.DialogsModel.Dialogs()->Dispose();
+    IShopInboxItem& gift = *Player::Current().ShopInbox().Items().front();
+    gift.Ended.Clear();
+    gift.Take(&Player::Current());
+    Deliver("flax");
+    Reenter();
+    EXPECT_EQ(InboxRows(), "rooks_hoard wood stone flax ");
+}
+
+TEST_F(ShopTest, PurchaseNoticeOpensForItsOwnCategoryOnly) {
+    SceneObject* overlays = Manager().ModelView.DialogsModel.OverlayDialogs()->Object();
+    auto* money = Template::Make(GetWorld(), "shop/dialogs/MoneyComplete", overlays)->Find<PurchaseCompleteDialog>();
+    auto* pack = Template::Make(GetWorld(), "shop/dialogs/PackComplete", overlays)->Find<PurchaseCompleteDialog>();
+    money->Init(Manager());
+    pack->Init(Manager());
+    Manager().TransactionManager->OnReward.Raise("hoard_gift_one");
+    Manager().TransactionManager->OnReward.Raise("silver_purse");
+    PlayedGame::Run(0.5);
+    EXPECT_EQ(FindVisible(GetWorld(), "MoneyComplete/Text").value().Text(), "You received 25 silver");
+    EXPECT_FALSE(pack->IsShow());
+    Manager().TransactionManager->OnReward.Raise("sale_rider");
+    EXPECT_TRUE(pack->IsShow());
+}
+
+/// Random taps in both shops, with a ledger of the actions made. SHOP_TAPS makes it longer.
+TEST_F(ShopTest, RandomTapsNeverSeparatePriceAndGoods) {
+    Player& player = Player::Current();
+    IResource& silver = player.Resources()["donut"];
+    double lastSilver = silver.Amount();
+    std::map<std::string, int> owed;  // stacks that only packs give
+    const std::string watched[] = {"axe", "pickaxe", "bandage", "roast_meat", "stew"};
+    int purchases = 0;
+    for (const auto& [id, action] : Manager().References().Actions()) {
+        action->Maked.Add(&player, [&, made = action.get()] {
+            ++purchases;
+            const auto* price = dynamic_cast<const StaticResourcePrice*>(&made->Price());
+            if (price) EXPECT_EQ(lastSilver - silver.Amount(), price->Amount()) << made->Id();
+            lastSilver = silver.Amount();
+            for (const SingleRewardInfo& goods : IRewardInfo::Of(made->Reward())) owed[goods.Id] += static_cast<int>(goods.Amount);
+        });
+    }
+
+    const char* taps = std::getenv("SHOP_TAPS");
+    Random random(1);
+    for (int i = taps ? std::atoi(taps) : 250; i > 0; --i) {
+        const DialogController* open = Manager().ModelView.DialogsModel.Dialogs()->CurrentDialog();
+        if (!open) Open({random.Int(0, 3) ? "shop" : "store"});
+        std::vector<Vector2> buttons;
+        for (const VisibleObject& visible : VisibleObjects(GetWorld())) {
+            if (!visible.isUi || !visible.object->Find<Button>() || visible.object->Name() == "Background") continue;
+            if (const auto point = visible.FindTouchPoint()) buttons.push_back(*point);
+        }
+        if (!buttons.empty()) Tap(buttons[random.Int(0, static_cast<int>(buttons.size()))]);
+        PlayedGame::Run(random.Float(0, 0.4f));
+        ASSERT_EQ(silver.Amount(), lastSilver);
+        ASSERT_GE(lastSilver, 0);
+    }
+
+    EXPECT_GT(purchases, 3);
+    for (const std::string& id : watched) {
+        int held = player.Character().Inventories().StackAmount(id);
+        for (const auto& item : player.ShopInbox().Items()) held += item->Description().Id() == id ? item->Count() : 0;
+        EXPECT_EQ(held, owed[id]) << id;
+    }
+}
+
+}  // namespace
+
+}  // namespace game
