@@ -31,9 +31,9 @@ struct DrawnShop : PlayedGame {
         double slowest = 0;
         for (const char* tab : {"equipment", "supplies", "boxes", "boosts", "money", "inbox"}) {
             slowest = std::max(slowest, Measure([&] {
-                Dialogs().ShowDialog("shop", {{"category", tab}});
-                Step();
-            }));
+                                   Dialogs().ShowDialog("shop", {{"category", tab}});
+                                   Step();
+                               }));
         }
         return slowest;
     }

@@ -27,7 +27,9 @@ struct ShopTest : testing::Test, PlayedGame {
     ShopTest() : PlayedGame(R"({ "setup": { "level": 6, "resources": { "donut": 300 } } })") {
         PlayedGame::Run(1);  // the loading screen takes touches until it has faded
     }
-    static auto Reward(std::string_view text) { return Description::BuildTypedDescription<IReward>(ParseJson(text).AsNode()); }
+    static auto Reward(std::string_view text) {
+        return Description::BuildTypedDescription<IReward>(ParseJson(text).AsNode());
+    }
     static void Deliver(const std::string& id) {
         Reward(R"({"type": "shop_inbox", "amount": 1, "stack": ")" + id + "\"}")->Award(&Player::Current());
     }
@@ -45,7 +47,8 @@ struct ShopTest : testing::Test, PlayedGame {
     std::string InboxRows() {
         Open({"shop", {{"category", "inbox"}}});
         std::string ids;
-        for (const auto* row : GetWorld().Find("ShopDialog")->FindAllBelow<InboxItemController>()) ids += row->Id() + " ";
+        for (const auto* row : GetWorld().Find("ShopDialog")->FindAllBelow<InboxItemController>())
+            ids += row->Id() + " ";
         return ids;
     }
 };
@@ -61,10 +64,12 @@ TEST_F(ShopTest, RewardInfoListsEveryCandidateAndSkipsWhatItCannotShow) {
             {"weight": 1, "requirement": {"type": "true"},
              "reward": {"type": "cooldown_static_resource", "resource": "experience_boost_ts", "period": 90}}]}]})");
     std::string listed;
-    for (const SingleRewardInfo& entry : IRewardInfo::Of(*reward)) listed += entry.Id + " " + entry.GetFormattedAmount() + ", ";
+    for (const SingleRewardInfo& entry : IRewardInfo::Of(*reward))
+        listed += entry.Id + " " + entry.GetFormattedAmount() + ", ";
     EXPECT_EQ(listed, "donut 50, wood 2, experience_boost_ts 1 min 30 s, ");
 
-    const auto unshowable = Reward(R"({"type": "composite", "rewards": [{"type": "full_energy"}, {"type": "empty"}]})");
+    const auto unshowable =
+        Reward(R"({"type": "composite", "rewards": [{"type": "full_energy"}, {"type": "empty"}]})");
     EXPECT_TRUE(IRewardResultInfo::Of(*unshowable->Award(&Player::Current())).empty());
 }
 
@@ -86,8 +91,10 @@ TEST_F(ShopTest, InboxKeepsItsOrderAndShowsEachItemOnce) {
 
 TEST_F(ShopTest, PurchaseNoticeOpensForItsOwnCategoryOnly) {
     SceneObject* overlays = Manager().ModelView.DialogsModel.OverlayDialogs()->Object();
-    auto* money = Template::Make(GetWorld(), "shop/dialogs/MoneyComplete", overlays)->Find<PurchaseCompleteDialog>();
-    auto* pack = Template::Make(GetWorld(), "shop/dialogs/PackComplete", overlays)->Find<PurchaseCompleteDialog>();
+    auto* money =
+        Template::Make(GetWorld(), "shop/dialogs/MoneyComplete", overlays)->Find<PurchaseCompleteDialog>();
+    auto* pack =
+        Template::Make(GetWorld(), "shop/dialogs/PackComplete", overlays)->Find<PurchaseCompleteDialog>();
     money->Init(Manager());
     pack->Init(Manager());
     Manager().TransactionManager->OnReward.Raise("hoard_gift_one");
@@ -113,7 +120,8 @@ TEST_F(ShopTest, RandomTapsNeverSeparatePriceAndGoods) {
             const auto* price = dynamic_cast<const StaticResourcePrice*>(&made->Price());
             if (price) EXPECT_EQ(lastSilver - silver.Amount(), price->Amount()) << made->Id();
             lastSilver = silver.Amount();
-            for (const SingleRewardInfo& goods : IRewardInfo::Of(made->Reward())) owed[goods.Id] += static_cast<int>(goods.Amount);
+            for (const SingleRewardInfo& goods : IRewardInfo::Of(made->Reward()))
+                owed[goods.Id] += static_cast<int>(goods.Amount);
         });
     }
 
@@ -124,7 +132,8 @@ TEST_F(ShopTest, RandomTapsNeverSeparatePriceAndGoods) {
         if (!open) Open({random.Int(0, 3) ? "shop" : "store"});
         std::vector<Vector2> buttons;
         for (const VisibleObject& visible : VisibleObjects(GetWorld())) {
-            if (!visible.isUi || !visible.object->Find<Button>() || visible.object->Name() == "Background") continue;
+            if (!visible.isUi || !visible.object->Find<Button>() || visible.object->Name() == "Background")
+                continue;
             if (const auto point = visible.FindTouchPoint()) buttons.push_back(*point);
         }
         if (!buttons.empty()) Tap(buttons[random.Int(0, static_cast<int>(buttons.size()))]);
@@ -136,7 +145,8 @@ TEST_F(ShopTest, RandomTapsNeverSeparatePriceAndGoods) {
     EXPECT_GT(purchases, 3);
     for (const std::string& id : watched) {
         int held = player.Character().Inventories().StackAmount(id);
-        for (const auto& item : player.ShopInbox().Items()) held += item->Description().Id() == id ? item->Count() : 0;
+        for (const auto& item : player.ShopInbox().Items())
+            held += item->Description().Id() == id ? item->Count() : 0;
         EXPECT_EQ(held, owed[id]) << id;
     }
 }

@@ -1,6 +1,5 @@
-#include "app/purchases/PaymentsManager.h"
-
 #include "app/purchases/Payment.h"
+#include "app/purchases/PaymentsManager.h"
 #include "rules/IResourceCollection.h"
 #include "shop/model/design/ShopViewDescription.h"
 #include "tests/support/StartupTest.h"
@@ -16,7 +15,8 @@ using testing::Not;
 
 struct PaymentsManagerTest : StartupTest {
     PaymentsManagerTest() {
-        device.store.products = {{"test_silver", 4.99, "$4.99", "USD"}, {"silver_purse", 4.99, "$4.99", "USD"}};
+        device.store.products = {{"test_silver", 4.99, "$4.99", "USD"},
+                                 {"silver_purse", 4.99, "$4.99", "USD"}};
     }
     PaymentsManager& Payments() const { return *game->PaymentsManager; }
     void Buy(const std::string& id) {
@@ -25,7 +25,10 @@ struct PaymentsManagerTest : StartupTest {
     }
     int Silver() const { return static_cast<int>(game->Player()->Resources()["donut"].Amount()); }
     Owned<IPayment> PursePayment() const {
-        return IPayment::Build(*game, *game->References().ShopViews()["1"].PacksViewDescriptions()["silver_purse"].PaymentDescription());
+        return IPayment::Build(*game, *game->References()
+                                           .ShopViews()["1"]
+                                           .PacksViewDescriptions()["silver_purse"]
+                                           .PaymentDescription());
     }
 
     std::vector<std::string> outcomes;  // order ids and errors
@@ -70,7 +73,9 @@ TEST_F(PaymentsManagerTest, VerificationIsResentUntilAnsweredAndBlocksASecondPur
     EXPECT_THAT(outcomes, ElementsAre("error_already_paying", "order-1"));
     EXPECT_EQ(Silver(), 100);
     using Field = std::pair<std::string, std::string>;
-    EXPECT_THAT(Sent("/transaction_pay").back().form, ElementsAre(Field{"payload", "proof"}, Field{"item", "test_silver"}, Field{"order", "order-1"}));
+    EXPECT_THAT(
+        Sent("/transaction_pay").back().form,
+        ElementsAre(Field{"payload", "proof"}, Field{"item", "test_silver"}, Field{"order", "order-1"}));
 }
 
 TEST_F(PaymentsManagerTest, StoreFailuresReachTheCallerAndCloseTheOverlay) {
@@ -111,7 +116,8 @@ TEST_F(PaymentsManagerTest, FormerPriceEndsInNine) {
     Play();
     const Owned<IPayment> payment = PursePayment();
     EXPECT_EQ(payment->FormatPrice(), "4.99 USD");
-    for (const auto& [amount, text] : {std::pair{9.98, "9.99 USD"}, {10, "10 USD"}, {19.5, "19.9 USD"}, {758, "759 USD"}}) {
+    for (const auto& [amount, text] :
+         {std::pair{9.98, "9.99 USD"}, {10, "10 USD"}, {19.5, "19.9 USD"}, {758, "759 USD"}}) {
         EXPECT_EQ(payment->FormatPrice(amount), text);
     }
 }

@@ -1,5 +1,6 @@
 #include "shop/model/ShopInbox.h"
 
+#include "platform/base/Log.h"
 #include "shop/model/ShopInboxDescriptions.h"
 
 #include <algorithm>
@@ -20,7 +21,14 @@ std::string SavedItemId(const NodePtr& save) {
 ShopInbox::ShopInbox(const NodePtr& save, const ShopInboxItemsDescription& description)
     : _index(Raw::GetLong(save, "index", 0)) {
     for (const NodePtr& node : Raw::GetNodeList(save, "items")) {
-        Append(IShopInboxItem::Build(description, SavedItemId(node), node));
+        const std::string id = SavedItemId(node);
+        const ShopInboxItemDescription* item = description.Items().Find(id);
+        if (item && description.Groups().Contains(item->GroupId())) {
+            Append(IShopInboxItem::Build(description, id, node));
+        } else {
+            LogWarning("the inbox item \"" + id + "\" is not in the design data");
+            _unknownItems.push_back(node);
+        }
     }
 }
 
@@ -70,6 +78,7 @@ NodePtr ShopInbox::Serialize() const {
     for (const auto& item : _items) {
         if (item->Check()) items->Add(item->Serialize());
     }
+    for (const NodePtr& item : _unknownItems) items->Add(item);
     NodePtr node = JsonNode::Make(2);
     node->Set("index", _index);
     node->Set("items", items);

@@ -10,7 +10,8 @@ namespace game {
 /// The "shop_inbox" of the player: what was bought or given and has not been taken yet.
 class ShopInbox : public IModel, public ISerializableNode {
  public:
-    /// A saved item that the design data no longer knows is an error, so that paid goods are never dropped.
+    /// A saved item that the design data does not know is left out, but stays in the save: it may be paid
+    /// for.
     ShopInbox(const NodePtr& save, const ShopInboxItemsDescription& description);
 
     /// In order of arrival.
@@ -32,6 +33,7 @@ class ShopInbox : public IModel, public ISerializableNode {
     void Remove(IShopInboxItem& item);
 
     std::vector<Owned<IShopInboxItem>> _items;
+    std::vector<NodePtr> _unknownItems;
     int64_t _index;  // items ever added
 };
 

@@ -80,6 +80,14 @@ TEST_F(ShopInboxTest, OldSaveFormatIsRewritten) {
     EXPECT_EQ(WriteJson(inbox.Serialize()), R"({"index":7,"items":[{"id":"box","count":2}]})");
 }
 
+TEST_F(ShopInboxTest, UnknownSavedItemIsSkippedButKeptInTheSave) {
+    const ShopInbox inbox(Node(R"({"items": [{"id": "gone", "count": 2}, {"id": "box", "count": 1}]})"),
+                          design.ShopInboxItemsDescription());
+    EXPECT_EQ(inbox.Items().size(), 1u);
+    EXPECT_EQ(WriteJson(inbox.Serialize()),
+              R"({"index":0,"items":[{"id":"box","count":1},{"id":"gone","count":2}]})");
+}
+
 TEST_F(ShopInboxTest, GroupWithoutRoomIsADesignError) {
     EXPECT_ANY_THROW(ShopInboxItemsDescription(Node(R"({"groups": {"g": {"type": "gacha"}}, "items": {}})")));
 }

@@ -14,7 +14,10 @@ namespace game {
 namespace {
 
 /// Records what the logics show.
-struct Card : IShopLogicContainer, IShopPackExpiringContainer, IShopPackLimitedContainer, IShopPackCooldownResourceContainer {
+struct Card : IShopLogicContainer,
+              IShopPackExpiringContainer,
+              IShopPackLimitedContainer,
+              IShopPackCooldownResourceContainer {
     void HideAllLogicsObjects() override {}
     void SetTimerState(bool state) override { shown += state ? "timer " : "no-timer "; }
     void SetTime(double time) override { shown += ToText(time) + "s "; }
@@ -32,7 +35,9 @@ struct ShopModelTest : ModelTest {
     ShopModelTest() : ModelTest(TestDesign::Shipped), profile(NewPlayer()) {}
 
     const ShopViewDescription& Shop() const { return design.ShopViews()["1"]; }
-    const ShopPackViewDescription& Pack(std::string_view id) const { return Shop().PacksViewDescriptions()[id]; }
+    const ShopPackViewDescription& Pack(std::string_view id) const {
+        return Shop().PacksViewDescriptions()[id];
+    }
     IResource& Resource(std::string_view id) const { return profile.Resources()[id]; }
     ShopPacksLogicSupervisor& Run(std::string_view packId) {
         supervisor = MakeOwned<ShopPacksLogicSupervisor>(Pack(packId).Logics(), card);
@@ -88,14 +93,18 @@ TEST_F(ShopModelTest, CooldownThatBeginsWhileTheShopIsOpenAlsoEnds) {
     EXPECT_EQ(card.Take(), "open ");
 }
 
-TEST_F(ShopModelTest, LogicThatTheContainerCannotShowIsAnError) { EXPECT_THROW(Run("riders_kit"), std::invalid_argument); }
+TEST_F(ShopModelTest, LogicThatTheContainerCannotShowIsAnError) {
+    EXPECT_THROW(Run("riders_kit"), std::invalid_argument);
+}
 
 TEST_F(ShopModelTest, UnavailablePackIsHiddenOnlyOnceUnlocked) {
     const auto isBuilt = [&](const char* unlocked, const char* available) {
         const NodePtr node = Node(FillText(
             R"({"type": "small", "hide_when_not_available": true, "unlock_requirement": {"type": "{0}"},
-                "payment": {"type": "transaction", "requirement": {"type": "{1}"}}})", unlocked, available));
-        return Description::BuildTypedDescription<ShopPackViewDescription>("pack", node)->IsPackCanBeBuild(profile);
+                "payment": {"type": "transaction", "requirement": {"type": "{1}"}}})",
+            unlocked, available));
+        return Description::BuildTypedDescription<ShopPackViewDescription>("pack", node)
+            ->IsPackCanBeBuild(profile);
     };
     EXPECT_TRUE(isBuilt("true", "true"));
     EXPECT_TRUE(isBuilt("false", "false"));

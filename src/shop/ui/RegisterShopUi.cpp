@@ -25,6 +25,7 @@ void RegisterShopUi(ComponentTypes& types) {
     types.Add<ShopCategoryController>("ShopCategoryController");
     types.Add<ShopCategoryInboxController>("ShopCategoryInboxController");
     types.Add<ShopCoinController>("ShopCoinController");
+    types.Add<ShopPoolItemController>("ShopPoolItemController");
     types.Add<ShopSectionController>("ShopSectionController");
     types.Add<ShopTimeBoostSectionController>("ShopTimeBoostSectionController");
     types.Add<ShopPackEmptyController>("ShopPackEmptyController");

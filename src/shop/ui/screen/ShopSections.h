@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/pools/PoolItemController.h"
 #include "shop/ui/ShopWidgets.h"
 
 #include <memory>
@@ -11,6 +12,12 @@ class ShopDialogController;
 class ShopPackController;
 class ShopPackViewDescription;
 class ShopSectionViewDescription;
+
+/// Lets any object of the shop be kept in a pool.
+class ShopPoolItemController final : public PoolItemController {
+ public:
+    void Init(GameManager& manager) { InnerInit(manager); }
+};
 
 /// A row of a tab; its object is the parent of its cards.
 class ShopSectionController : public ControllerBase {
