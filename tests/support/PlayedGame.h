@@ -30,8 +30,9 @@ class PlayedGame {
         _application.GetPreferences().SetInt("patch_note", GameManager::Version);
         _server.SetTime(_application.Clock().Now());
         MakeRoot(_application, _server.ConfigurationAddress());
-        if (!RunUntil([&] { return FindBattle() && !Manager().GameSceneManager->IsSwitching(); }, 60)) {
-            throw std::runtime_error("the game did not reach a location");
+        const GameSceneManager& scenes = *Manager().GameSceneManager;
+        if (!RunUntil([&] { return scenes.CurrentScene() && !scenes.IsSwitching(); }, 60)) {
+            throw std::runtime_error("the game did not reach its first scene");
         }
     }
     ~PlayedGame() { Manager().OnApplicationQuit(); }

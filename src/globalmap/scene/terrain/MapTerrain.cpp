@@ -22,7 +22,7 @@ constexpr float ChunkSize = 16, CellSize = ChunkSize / ChunkCells;
 // A landmark stands north of its location, where the player's marker does not cover it.
 constexpr Vector2 LandmarkOffset{0, 1.8f};
 constexpr float SiteRadius = 2.9f, SiteBlendRadius = 6;
-constexpr float RiverDepth = 1.1f;
+constexpr float RiverDepth = 0.95f;
 constexpr float TreeLine = 2.6f;  // no props above
 
 /// Perlin noise in -1..1 with features about `size` units wide; each `channel` is independent.
@@ -127,7 +127,7 @@ float MapTerrain::HeightAt(Vector2 point) const {
         const float distance = river.DistanceTo(meandering);
         height = Lerp(height, std::min(height, 0.1f),
                       Smooth(river.width * 4, river.width, distance));  // the valley
-        height -= RiverDepth * Smooth(river.width * 1.6f, 0, distance);
+        height -= RiverDepth * Smooth(river.width * 1.6f, river.width * 0.5f, distance);
     }
     return height * Smooth(SiteRadius, SiteBlendRadius, DistanceToSite(point));
 }

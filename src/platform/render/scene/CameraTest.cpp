@@ -259,6 +259,8 @@ TEST_F(CameraTest, LineFacesTheCameraWithItsGradient) {
     camera->Object()->SetPosition({0, 10, 0});  // equally wide from above
     camera->Object()->SetEuler({90, 0, 0});
     EXPECT_GT(Seen().r, 0.9f);
+    line->colorSteps = {0.2f, 0.4f, 1};
+    EXPECT_GT(Seen().b, 0.9f);
     line->SetPoint(1, {0, 0, 5});
     EXPECT_EQ(Seen(), black);
 }

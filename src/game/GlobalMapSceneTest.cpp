@@ -1,0 +1,154 @@
+#include "app/dialogs/ModalDialogController.h"
+#include "app/save/LocationsManager.h"
+#include "globalmap/model/GlobalMapModel.h"
+#include "globalmap/model/GlobalMapViewDescription.h"
+#include "globalmap/scene/CameraDrag.h"
+#include "globalmap/scene/MapHelpers.h"
+#include "globalmap/scene/markers/GlobalMapPlayerController.h"
+#include "globalmap/scene/points/GlobalMapPointContainers.h"
+#include "globalmap/scene/roads/RoadController.h"
+#include "globalmap/scene/ui/GlobalMapUiController.h"
+#include "globalmap/scene/ui/MapBars.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/render/scene/LineRenderer.h"
+#include "platform/ui/Pointers.h"
+#include "tests/support/Picture.h"
+#include "tests/support/PlayedMap.h"
+#include "ui/follow/Followers.h"
+#include "ui/follow/MapBorder.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+struct GlobalMapSceneTest : testing::Test {
+    GlobalMapSceneTest() {
+        test::DrawingWindow();
+        game.emplace();
+    }
+    GlobalMapContainer& Parts() { return game->Map().Container; }
+    GlobalMapUiContainer& Ui() { return game->Map().GlobalMapUiController->Container; }
+    size_t EventModelCount() { return game->GetWorld().All<EventPoint3dController>().size(); }
+    /// One flick from the screen centre, and the glide after it.
+    void Flick(Vector2 offset) {
+        Input& input = *game->GetWorld().Single<Pointers>().GetInput();
+        const Vector2 start = Ui().MapCamera->PixelSize() / 2.0f + Vector2(0, 8);
+        input.Press(0, start);
+        game->Step();
+        input.Move(0, start + offset);
+        game->Step();
+        input.Release(0, start + offset);
+        game->Run(3);
+    }
+
+    std::optional<PlayedMap> game;
+};
+
+TEST_F(GlobalMapSceneTest, SceneAgreesWithTheDesignData) {
+    const CameraDrag& drag = *Ui().MapCameraDrag;
+    for (const auto& [id, location] : game->Movement().GlobalMapDescription().Locations()) {
+        SCOPED_TRACE(id);
+        const Vector3 point = MapToWorld(location->Position());
+        EXPECT_EQ(Parts().RoadController->MapBorder->GetPoint(point), point);
+        EXPECT_TRUE(drag.clampX.x <= point.x && point.x <= drag.clampX.y);
+        EXPECT_TRUE(drag.clampZ.x <= point.z && point.z <= drag.clampZ.y);
+        const auto& view = MapLocationView(game->Manager(), *location);
+        EXPECT_NE(view.LargeIcon(), "");
+        if (!view.Event().empty()) continue;
+        const GlobalMapLocationPointContainer* plate = Parts().LocationPoints->Get(id);
+        ASSERT_TRUE(plate);
+        EXPECT_EQ(plate->RootTransform->Position(), point);
+    }
+}
+
+TEST_F(GlobalMapSceneTest, RoadBendsByItsSignsAndKeepsToTheMap) {
+    RoadController& roads = *Parts().RoadController;
+    const auto lay = [&](Vector2 to, float signA, float signB) {
+        roads.Generate({0, 0}, to, signA, signB, *roads.WalkLineRenderer);
+        return roads.WalkLineRenderer->Points();
+    };
+    const auto bow = lay({0, 10}, 1, 1);
+    ASSERT_EQ(bow.size(), 49u);
+    EXPECT_LT(Distance(bow[24], {1.5f, RoadHeight, 5}), 1e-4) << "to the right of the direction of travel";
+    EXPECT_EQ(bow.back(), Vector3(0, RoadHeight, 10));
+    const auto curve = lay({0, 10}, 1, -1);
+    EXPECT_GT(curve[10].x, 0.3f);
+    EXPECT_LT(curve[38].x, -0.3f);
+    EXPECT_EQ(lay({0, 0.5f}, 1, 1).size(), 1u);
+
+    const auto beyond = lay({0, -200}, 0, 0);
+    EXPECT_LT(beyond.size(), 600u) << "there is no ground under the far half";
+    EXPECT_NEAR(beyond.back().z, -25, 0.1) << "on the border";
+}
+
+TEST_F(GlobalMapSceneTest, MarkerAndRoadColourFollowTheTripAndThePlaceLeftIsFreed) {
+    const LineRenderer& line = *Parts().RoadController->WalkLineRenderer;
+    const SceneObject& marker = *Parts().PlayerPoint->FollowPoint->Object();
+    const auto pixelsFromMarker = [&](Vector3 point) {
+        return Length(Vector2(marker.Position()) - Vector2(Ui().MapCamera->WorldToScreen(point)));
+    };
+    game->Movement().MoveToPoint(game->Place("birch_hollow"));
+    game->Run(10);
+    EXPECT_NEAR(line.colorSteps.at(0), 0.5, 0.01);
+    EXPECT_LT(pixelsFromMarker(line.Points().at(24)), 10);
+    EXPECT_EQ(marker.FindChild("Marker/Icon")->LocalScale().x, -1);
+    game->Run(10.2);
+    EXPECT_FALSE(line.IsEnabled());
+    EXPECT_LT(pixelsFromMarker({-8, RoadHeight, 6}), 1);
+
+    LocationsManager& locations = *game->Manager().LocationsManager;
+    locations.GetLocation("birch_hollow", 0);
+    locations.GetLocation("grey_scree", 0);
+    game->Movement().MoveToPoint(game->Place("grey_scree"));
+    EXPECT_FALSE(locations.GlobalMap().LocationAlive("birch_hollow", 0));
+    EXPECT_TRUE(locations.GlobalMap().LocationAlive("grey_scree", 0));
+}
+
+TEST_F(GlobalMapSceneTest, CameraStopsAtItsBoundsAndEveryFocusEnds) {
+    CameraDrag& drag = *Ui().MapCameraDrag;
+    const SceneObject& rig = *drag.Object();
+    Flick(Ui().MapCamera->PixelSize() / 4.0f);
+    EXPECT_EQ(rig.Position(), Vector3(drag.clampX.x, 0, drag.clampZ.x));
+
+    drag.Focus({500, 3, 500});
+    game->Run(1.5);
+    EXPECT_EQ(rig.Position(), Vector3(drag.clampX.y, 0, drag.clampZ.y));
+    Flick({10, 0});
+    EXPECT_LT(rig.Position().x, drag.clampX.y - 1) << "dragging is enabled again";
+}
+
+TEST_F(GlobalMapSceneTest, EventPointsComeAndGoThroughTheirPools) {
+    for (int round = 0; round < 2; ++round) {
+        game->SpawnAllEvents(2);
+        game->SpawnEvent("trader", 2);  // a second point at one place is skipped
+        EXPECT_EQ(EventModelCount(), 6u);
+        game->Run(3);
+        EXPECT_EQ(EventModelCount(), 0u);
+    }
+    while (Parts().EventPoints->Get("")) {
+    }
+    game->SpawnEvent("trader", 2);
+    EXPECT_EQ(EventModelCount(), 0u) << "no free point";
+    game->Run(3);
+}
+
+TEST_F(GlobalMapSceneTest, OnlyTheFirstFreshEventIsAnnounced) {
+    game->SpawnEvent("airdrop", 100);
+    game->Run(11);
+    game->SpawnEvent("bike", 100);
+    game->SpawnEvent("trader", 100);
+    game->ReloadMap();
+    const auto& open = game->Manager().ModelView.DialogsModel.CurrentOverlayDialogs;
+    ASSERT_EQ(open.size(), 1u);
+    EXPECT_EQ(open[0]->Object()->Name(), "TraderNotify");
+    EXPECT_EQ(EventModelCount(), 3u);
+}
+
+TEST(EnergyControllerTest, CountdownPadsAndDoesNotWrapIntoHours) {
+    EXPECT_EQ(EnergyController::FormatedTime(247), "04:07");
+    EXPECT_EQ(EnergyController::FormatedTime(3725), "62:05");
+}
+
+}  // namespace
+}  // namespace game
