@@ -9,7 +9,9 @@ namespace game {
 
 /// The real game on the global map, at home's point and at level 12.
 struct PlayedMap : PlayedGame {
-    PlayedMap() : PlayedGame(R"({ "setup": { "on_map": true, "level": 12 } })") {}
+    PlayedMap() : PlayedGame(R"({ "setup": { "on_map": true, "level": 12 } })") {
+        Run(0.6);  // the loading screen fades out
+    }
 
     GlobalMapController& Map() { return *GetWorld().All<GlobalMapController>().at(0); }
     GlobalMapMovement& Movement() const { return Player::Current().GlobalMapMovement(); }
