@@ -122,7 +122,7 @@ float MapTerrain::HeightAt(Vector2 point) const {
     // High ground is rougher.
     float height = 0.3f + 0.55f * Noise(point, 7, 2) + raised +
                    (0.16f + 0.24f * std::max(raised, 0.0f)) * Noise(point, 2.3f, 3);
-    const Vector2 meandering = point + 1.6f * Vector2(Noise(point, 5, 4), Noise(point, 5, 5));
+    const Vector2 meandering = point + 1.6f * Vector2(Noise(point, 7, 4), Noise(point, 7, 5));
     for (const River& river : _rivers) {
         const float distance = river.DistanceTo(meandering);
         height = Lerp(height, std::min(height, 0.1f),
