@@ -49,7 +49,8 @@ void MapRoadOf100Units(benchmark::State& state) {
 }
 BENCHMARK(MapRoadOf100Units)->Unit(benchmark::kMillisecond)->Iterations(200);
 
-/// From the request to the first drawn frame, unloading included. Scripted frames spend no real time on waits.
+/// From the request to the first drawn frame, unloading included. Scripted frames spend no real time on
+/// waits.
 void MapEnter(benchmark::State& state) {
     const bench::SharedWindow window;
     PlayedMap map;

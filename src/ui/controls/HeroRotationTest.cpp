@@ -1,8 +1,7 @@
-#include "ui/controls/HeroRotation.h"
-
 #include "platform/base/Math.h"
 #include "platform/ui/Graphic.h"
 #include "tests/support/UiTest.h"
+#include "ui/controls/HeroRotation.h"
 
 namespace game {
 namespace {

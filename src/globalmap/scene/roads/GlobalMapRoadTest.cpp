@@ -1,5 +1,4 @@
 #include "globalmap/scene/roads/GlobalMapRoad.h"
-
 #include "platform/base/Math.h"
 
 namespace game {
@@ -11,8 +10,8 @@ TEST(GlobalMapRoadTest, FractionsFollowTheLengthNotThePointCount) {
     // A repeated point, as the border produces, is a segment of length 0.
     GlobalMapRoad road({{0, 0, 0}, {1, 0, 0}, {1, 0, 0}, {1, 0, 3}}, Destination);
     EXPECT_EQ(road.Distance(), 4);
-    const std::pair<float, Vector3> cases[] = {
-        {0, {0, 0, 0}}, {0.125f, {0.5f, 0, 0}}, {0.25f, {1, 0, 0}}, {0.5f, {1, 0, 1}}, {1, {1, 0, 3}}, {7, {1, 0, 3}}};
+    const std::pair<float, Vector3> cases[] = {{0, {0, 0, 0}},    {0.125f, {0.5f, 0, 0}}, {0.25f, {1, 0, 0}},
+                                               {0.5f, {1, 0, 1}}, {1, {1, 0, 3}},         {7, {1, 0, 3}}};
     for (const auto& [fraction, point] : cases) {
         EXPECT_LT(Distance(road.GetNextPosition(fraction), point), 1e-5) << fraction;
     }
