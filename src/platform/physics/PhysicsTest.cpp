@@ -142,6 +142,15 @@ TEST_F(PhysicsTest, BoundsAndClosestPointWorkWhileDisabled) {
     EXPECT_NEAR(Distance(ground->ClosestPoint({5, 3, 1}), {2, 0, 1}), 0, 1e-4);
 }
 
+TEST_F(PhysicsTest, SlantedRaysNeverMissAFlatMesh) {
+    Make<MeshCollider>({0, 0, 0})->SetMesh(Square(100));
+    for (int i = 0; i < 200; ++i) {
+        const Ray ray{{0.3f, 20 + 0.137f * float(i), -30}, Normalized(Vector3(0.1f, -1, 0.007f * float(i)))};
+        RaycastHit hit;
+        ASSERT_TRUE(physics.Raycast(ray, 200, hit)) << i;
+    }
+}
+
 /// Records its trigger callbacks.
 struct Listener : Component {
     std::string met;

@@ -68,6 +68,9 @@ bool MeshCollider::RaycastShape(const Ray& ray, float distance, float& at, Vecto
     float enter = 0;
     if (!_mesh->Bounds().Raycast(local, enter) || enter > distance) return false;
     const float leave = std::min(distance, enter + Length(_mesh->Bounds().Size()) / Length(local.direction));
+    // Start a little early: rounding could put the start behind a triangle that lies in a face of the bounds.
+    constexpr float Margin = 0.05f;
+    enter = std::max(enter - Margin, 0.0f);
     const Ray near{local.At(enter), local.direction};
     at = std::numeric_limits<float>::max();
     for (const Triangle& triangle : _mesh->Along(near.origin, local.At(leave))) {
