@@ -89,11 +89,12 @@ TEST_F(GlobalMapSceneTest, MarkerAndRoadColourFollowTheTripAndThePlaceLeftIsFree
         return Length(Vector2(marker.Position()) - Vector2(Ui().MapCamera->WorldToScreen(point)));
     };
     game->Movement().MoveToPoint(game->Place("birch_hollow"));
-    game->Run(10);
+    // By the model, not by frames: the game's clock is corrected by the server meanwhile.
+    ASSERT_TRUE(game->RunUntil([&] { return game->Movement().Position() >= 5; }));
     EXPECT_NEAR(line.colorSteps.at(0), 0.5, 0.01);
     EXPECT_LT(pixelsFromMarker(line.Points().at(24)), 10);
     EXPECT_EQ(marker.FindChild("Marker/Icon")->LocalScale().x, -1);
-    game->Run(10.2);
+    ASSERT_TRUE(game->RunUntil([&] { return !game->Movement().IsMoving(); }));
     EXPECT_FALSE(line.IsEnabled());
     EXPECT_LT(pixelsFromMarker({-8, RoadHeight, 6}), 1);
 
