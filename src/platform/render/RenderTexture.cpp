@@ -1,5 +1,6 @@
 #include "platform/render/RenderTexture.h"
 
+#include "platform/render/GlStateCache.h"
 #include "platform/render/RenderTarget.h"
 
 #include <algorithm>
@@ -36,6 +37,7 @@ RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter fi
     glBindFramebuffer(GL_FRAMEBUFFER, Framebuffer());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Name(), 0);
     if (depth == DepthBuffer::Present) {
+        const DriverTimer timed;
         _depth = GlObject(GlObject::Kind::Renderbuffer);
         glBindRenderbuffer(GL_RENDERBUFFER, _depth.Name());
         glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);

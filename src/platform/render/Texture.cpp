@@ -50,6 +50,7 @@ Texture::Texture(int width, int height, Filter filter, Wrap wrap, Format format)
     : _texture(GlObject::Kind::Texture), _width(width), _height(height), _format(format) {
     GlStateCache::BindTexture(0, Name());
     const GlFormat driver = ToGl(format);
+    const DriverTimer timed;
     glTexImage2D(GL_TEXTURE_2D, 0, driver.internalFormat, width, height, 0, driver.pixelFormat, driver.type,
                  nullptr);
     const GLint near = filter == Filter::Point ? GL_NEAREST : GL_LINEAR;
