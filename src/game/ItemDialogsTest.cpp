@@ -18,11 +18,15 @@
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/trade/PlayerTraderModel.h"
+#include "inventory/views/InventoryStackViews.h"
+#include "platform/animation/Animator.h"
 #include "platform/base/random/Random.h"
+#include "platform/json/Json.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/ScrollList.h"
+#include "platform/ui/sprites/Sprite.h"
 #include "rules/IResourceCollection.h"
 #include "rules/kinds/InventoryPrices.h"
 #include "rules/resources/ExperienceResource.h"
@@ -269,6 +273,30 @@ TEST_F(ItemDialogsTest, AmountCheckCountsBagAndEquipment) {
     dialog.SetAmount(Battle().Character(), wash, "full_bottle");
     EXPECT_TRUE(confirm.IsInteractable());
     EXPECT_EQ(Text("CompleteCleanliness/Count"), "1/1");
+}
+
+TEST_F(ItemDialogsTest, SupplyTerminalShowsItsCostAndLeavesUnnamedTextsEmpty) {
+    // No shipped action uses it, so this one borrows the id of a content view that has no texts.
+    const JsonValue design = ParseJson(R"({
+        "requirement": { "type": "true" }, "reward": { "type": "empty" },
+        "price": { "type": "inventory_stacks", "stacks": { "gears": 2 }, "modifier": { "type": "single", "amount": 1 } }
+    })");
+    const ActionDescription action("chest_colors", design.AsNode());
+    Put(Bag(), 0, "gears", 3);
+    Overlays().SupplyTerminalDialog->SetAmount(Battle().Character(), action, "gears");
+    Overlays().SupplyTerminalDialog->Show();
+    Run(0.3);
+    EXPECT_EQ(Text("SupplyTerminal/Count"), "3/2");
+    const Sprite* icon = Visible("SupplyTerminal/Cost/Icon").value().object->Find<Image>()->GetSprite();
+    EXPECT_EQ(icon->Path(), Manager().References().InventoryStackViews()["gears"].Sprite());
+    EXPECT_EQ(Text("SupplyTerminal/Title"), "");
+}
+
+TEST_F(ItemDialogsTest, PedlarBeckonsNowAndThen) {
+    const Animator& animator = *Spawn("trader", {3, 0, 0}).Object()->Find<Animator>();
+    const auto isBeckoning = [&] { return animator.Current().state == AnimatorId("Beckon"); };
+    EXPECT_TRUE(RunUntil(isBeckoning, 15));
+    EXPECT_TRUE(RunUntil(std::not_fn(isBeckoning), 3));
 }
 
 TEST_F(ItemDialogsTest, PaymentQuestionFollowsTheSilverAndAnswersOnce) {
