@@ -23,23 +23,23 @@
 namespace game {
 
 void EmotionButton::Read(Fields& fields) {
-    fields.Need("icon", _icon);
-    fields.Need("background", _background);
-    fields.Need("activeColor", _activeColor);
-    fields.Need("inactiveColor", _inactiveColor);
+    fields.Need("icon", Icon);
+    fields.Need("background", Background);
+    fields.Need("activeColor", ActiveColor);
+    fields.Need("inactiveColor", InactiveColor);
 }
 
 void EmotionButton::Init(GameManager& manager, Selection<std::string>& selection,
                          const std::string& emotionId) {
     _emotionId = emotionId;
     _selection = &selection;
-    SetIcon(*_icon, manager.LoadManager->GetSprite(manager.References().ContentViews()[emotionId].Sprite()));
+    SetIcon(*Icon, manager.LoadManager->GetSprite(manager.References().ContentViews()[emotionId].Sprite()));
     ResetColor();
     Object()->SetActive(true);
 }
 
 void EmotionButton::OnPointerEnter(PointerEvent&) {
-    _background->SetColor(_activeColor);
+    Background->SetColor(ActiveColor);
     _selection->SetItem(_emotionId);
 }
 
@@ -48,14 +48,14 @@ void EmotionButton::OnPointerExit(PointerEvent&) {
     _selection->SetItem({});
 }
 
-void EmotionButton::ResetColor() { _background->SetColor(_inactiveColor); }
+void EmotionButton::ResetColor() { Background->SetColor(InactiveColor); }
 
 void EmotionsButton::Read(Fields& fields) {
-    fields.Need("panel", _emotionButtonsRoot);
-    fields.Need("icon", _closeImage);
-    fields.Need("activeColor", _closeImageActiveColor);
-    fields.Need("inactiveColor", _closeImageInactiveColor);
-    fields.Need("buttons", _buttons);
+    fields.Need("panel", EmotionButtonsRoot);
+    fields.Need("icon", CloseImage);
+    fields.Need("activeColor", CloseImageActiveColor);
+    fields.Need("inactiveColor", CloseImageInactiveColor);
+    fields.Need("buttons", Buttons);
 }
 
 void EmotionsButton::Init(GameManager& manager, BattleController& battleController,
@@ -64,11 +64,11 @@ void EmotionsButton::Init(GameManager& manager, BattleController& battleControll
     _character = &character;
     const std::vector<std::string>& emotions =
         manager.References().AvatarsView()[character.AvatarId()].Emotions();
-    for (size_t i = 0; i < _buttons.size(); ++i) {
+    for (size_t i = 0; i < Buttons.size(); ++i) {
         if (i < emotions.size()) {
-            _buttons[i]->Init(manager, _selection, emotions[i]);
+            Buttons[i]->Init(manager, _selection, emotions[i]);
         } else {
-            _buttons[i]->Object()->SetActive(false);
+            Buttons[i]->Object()->SetActive(false);
         }
     }
 }
@@ -82,9 +82,9 @@ void EmotionsButton::OnPointerDown(PointerEvent&) {
 
 void EmotionsButton::OnFrame() {
     if (!_pressed) return;
-    if (!_emotionButtonsRoot->IsActive()) {
+    if (!EmotionButtonsRoot->IsActive()) {
         _timer += static_cast<float>(Time().delta);
-        if (_timer > TapDelay) _emotionButtonsRoot->SetActive(true);
+        if (_timer > TapDelay) EmotionButtonsRoot->SetActive(true);
     } else if (GetWorld().Single<Pointers>().GetInput()->Touches().size() >= 2) {
         _selection.SetItem({});
         SwichOff();
@@ -98,21 +98,21 @@ void EmotionsButton::OnPointerUp(PointerEvent&) {
 
 void EmotionsButton::OnPointerEnter(PointerEvent&) {
     _selection.SetItem({});
-    _closeImage->SetColor(_closeImageActiveColor);
+    CloseImage->SetColor(CloseImageActiveColor);
 }
 
-void EmotionsButton::OnPointerExit(PointerEvent&) { _closeImage->SetColor(_closeImageInactiveColor); }
+void EmotionsButton::OnPointerExit(PointerEvent&) { CloseImage->SetColor(CloseImageInactiveColor); }
 
 void EmotionsButton::SwichOff() {
     _pressed = false;
     _timer = 0;
-    _emotionButtonsRoot->SetActive(false);
-    _closeImage->SetColor(_closeImageInactiveColor);
+    EmotionButtonsRoot->SetActive(false);
+    CloseImage->SetColor(CloseImageInactiveColor);
     ShowPressed(*Object(), false);
 }
 
 void EmotionsButton::TrySelect() {
-    for (const Handle<EmotionButton>& button : _buttons) button->ResetColor();
+    for (const Handle<EmotionButton>& button : Buttons) button->ResetColor();
     const std::string emotionId = _selection.Item();
     _selection.SetItem({});
     if (!emotionId.empty()) OnSelect.Raise(emotionId);

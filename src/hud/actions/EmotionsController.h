@@ -29,9 +29,9 @@ class EmotionButton final : public Component, public HoverHandler {
     void ResetColor();
 
  private:
-    Handle<Image> _icon;
-    Handle<Image> _background;
-    Color _activeColor, _inactiveColor;
+    Handle<Image> Icon;
+    Handle<Image> Background;
+    Color ActiveColor, InactiveColor;
     std::string _emotionId;
     Selection<std::string>* _selection = nullptr;
 };
@@ -59,10 +59,10 @@ class EmotionsButton final : public ControllerBase, public PressHandler, public 
     void SwichOff();  // switch off
     void TrySelect();
 
-    Handle<SceneObject> _emotionButtonsRoot;
-    Handle<Image> _closeImage;
-    Color _closeImageActiveColor, _closeImageInactiveColor;
-    std::vector<Handle<EmotionButton>> _buttons;
+    Handle<SceneObject> EmotionButtonsRoot;
+    Handle<Image> CloseImage;
+    Color CloseImageActiveColor, CloseImageInactiveColor;
+    std::vector<Handle<EmotionButton>> Buttons;
 
     BattleController* _battleController = nullptr;
     Handle<CharacterModel> _character;

@@ -75,18 +75,18 @@ void SaleButtonController::OnSaleComplete(bool result) {
     Container.Root->SetActive(false);
 }
 
-void SaleButtonsController::Read(Fields& fields) { fields.Need("buttons", _saleButtons); }
+void SaleButtonsController::Read(Fields& fields) { fields.Need("buttons", SaleButtons); }
 
 void SaleButtonsController::Init(GameManager& manager, TooltipController* tooltip) {
-    auto button = _saleButtons.begin();
+    auto button = SaleButtons.begin();
     for (const auto& [id, sale] : manager.References().SaleViews()) {
-        if (button == _saleButtons.end()) return;
+        if (button == SaleButtons.end()) return;
         if (sale->RequirementActive().Check(manager.Player())) (*button++)->Init(manager, *sale, tooltip);
     }
 }
 
 void SaleButtonsController::Dispose() {
-    for (const Handle<SaleButtonController>& button : _saleButtons) button->Dispose();
+    for (const Handle<SaleButtonController>& button : SaleButtons) button->Dispose();
 }
 
 }  // namespace game

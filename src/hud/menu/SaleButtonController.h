@@ -60,7 +60,7 @@ class SaleButtonsController final : public ControllerBase {
     void Dispose() override;
 
  private:
-    std::vector<Handle<SaleButtonController>> _saleButtons;
+    std::vector<Handle<SaleButtonController>> SaleButtons;
 };
 
 }  // namespace game

@@ -17,21 +17,19 @@
 namespace game {
 
 void CurrencyController::Read(Fields& fields) {
-    fields.Need("text", _text);
-    fields.Need("buyButton", _buyButton);
+    fields.Need("text", Text);
+    fields.Need("buyButton", BuyButton);
 }
 
 void CurrencyController::Init(GameManager& manager) {
     _manager = &manager;
     _resource = &manager.Player()->Resources()["donut"];
     _subscriptions.Add<&CurrencyController::UpdateAmount>(_resource->AmountChanged, this);
-    _subscriptions.Add<&CurrencyController::OnClickBuy>(_buyButton->Clicked, this);
+    _subscriptions.Add<&CurrencyController::OnClickBuy>(BuyButton->Clicked, this);
     UpdateAmount();
 }
 
-void CurrencyController::UpdateAmount() {
-    _text->SetText(std::to_string(TruncateToInt(_resource->Amount())));
-}
+void CurrencyController::UpdateAmount() { Text->SetText(std::to_string(TruncateToInt(_resource->Amount()))); }
 
 void CurrencyController::OnClickBuy() {
     PlayClickSound(*_manager);

@@ -24,8 +24,8 @@ class CurrencyController final : public ControllerBase {
     void UpdateAmount();
     void OnClickBuy();
 
-    Handle<Label> _text;
-    Handle<Button> _buyButton;
+    Handle<Label> Text;
+    Handle<Button> BuyButton;
     GameManager* _manager = nullptr;
     Handle<IResource> _resource;
     Subscriptions _subscriptions;

@@ -9,19 +9,19 @@ namespace game {
 
 void TooltipController::Read(Fields& fields) {
     fields.Need("panel", _rect);
-    fields.Need("group", _group);
-    fields.Need("caption", _captionLabel);
-    fields.Need("text", _textLabel);
+    fields.Need("group", CanvasGroup);
+    fields.Need("caption", CaptionLabel);
+    fields.Need("text", TextLabel);
 }
 
-void TooltipController::Hide() { _group->SetAlpha(0); }
+void TooltipController::Hide() { CanvasGroup->SetAlpha(0); }
 
 void TooltipController::SetText(const std::string& caption, const std::string& text) {
-    _group->SetAlpha(1);
-    _captionLabel->SetText(caption);
-    _textLabel->SetText(text);
-    _captionLabel->Object()->SetActive(!caption.empty());
-    _textLabel->Object()->SetActive(!text.empty());
+    CanvasGroup->SetAlpha(1);
+    CaptionLabel->SetText(caption);
+    TextLabel->SetText(text);
+    CaptionLabel->Object()->SetActive(!caption.empty());
+    TextLabel->Object()->SetActive(!text.empty());
     RebuildLayout(*_rect);
 }
 

@@ -35,9 +35,9 @@ class TooltipController final : public ControllerBase {
 
  private:
     Handle<RectTransform> _rect;  // a child of the canvas, with its pivot at the bottom centre
-    Handle<Group> _group;
-    Handle<Label> _captionLabel;
-    Handle<Label> _textLabel;
+    Handle<Group> CanvasGroup;
+    Handle<Label> CaptionLabel;
+    Handle<Label> TextLabel;
 };
 
 }  // namespace game

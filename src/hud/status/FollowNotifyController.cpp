@@ -48,13 +48,13 @@ void FollowNotifyItemController::Fade(float from, float to, float delay, float d
 }
 
 void FollowNotifyController::Read(Fields& fields) {
-    fields.Need("first", _notifyItem1);
-    fields.Need("second", _notifyItem2);
+    fields.Need("first", NotifyItem1);
+    fields.Need("second", NotifyItem2);
 }
 
 void FollowNotifyController::Dispose() {
-    _notifyItem1->Dispose();
-    _notifyItem2->Dispose();
+    NotifyItem1->Dispose();
+    NotifyItem2->Dispose();
     StopRoutines();
 }
 
@@ -66,7 +66,7 @@ void FollowNotifyController::NotifyLimited(const std::string& text, NotifyHudTyp
 
 Routine FollowNotifyController::NotyfyListener() {
     while (true) {
-        FollowNotifyItemController& slot = _notifyItem1->IsAnimated() ? *_notifyItem2 : *_notifyItem1;
+        FollowNotifyItemController& slot = NotifyItem1->IsAnimated() ? *NotifyItem2 : *NotifyItem1;
         if (!_notyfyQueue.empty() && !slot.IsAnimated()) {
             slot.Show(_notyfyQueue.front().Text, _notyfyQueue.front().HudType);
             _notyfyQueue.pop_front();

@@ -58,7 +58,7 @@ class FollowNotifyController final : public ControllerBase {
     Routine NotyfyListener();
     Routine BlockTimer();
 
-    Handle<FollowNotifyItemController> _notifyItem1, _notifyItem2;
+    Handle<FollowNotifyItemController> NotifyItem1, NotifyItem2;
     std::deque<Notice> _notyfyQueue;
     bool _bloked = false;  // blocked
 };

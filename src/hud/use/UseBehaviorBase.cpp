@@ -103,9 +103,12 @@ void UseBehaviorBase::PlaySound(const std::string& name) {
 }
 
 void UseStructureBehaviorBase::OpenDialog(std::string id, DialogParams::Arguments arguments) {
-    DialogModelView& model = _manager.ModelView.DialogsModel;
-    model.Selection.SetItem(DialogParams{std::move(id), std::move(arguments)});
-    DialogsController* dialogs = model.Dialogs();
+    _manager.ModelView.DialogsModel.Selection.SetItem(DialogParams{std::move(id), std::move(arguments)});
+    InnerAction();
+}
+
+void UseStructureBehaviorBase::InnerAction() {
+    DialogsController* dialogs = _manager.ModelView.DialogsModel.Dialogs();
     if (!dialogs || !dialogs->CurrentDialog()) return;  // it failed to open
     _battleController.BattleUiController->EnableUi(false);
     dialogs->AddOnHideCurrent([self = Handle<UseStructureBehaviorBase>(this)](DialogController&) {

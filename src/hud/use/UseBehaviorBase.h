@@ -98,6 +98,10 @@ class UseStructureBehaviorBase : public UseBehaviorBase {
     /// Opens the lid of a location's crate, and its loot dialog.
     void OpenLootObject(LocationChestController& chest);
     virtual void OnInventoryHide();
+
+ private:
+    /// Hides the HUD until the current dialog closes.
+    void InnerAction();
 };
 
 /// Base of the behaviours that first run a timed unlock, with a progress bar over the target.
