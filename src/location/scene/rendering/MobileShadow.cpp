@@ -93,10 +93,17 @@ void MobileShadow::Focus(Quaternion lightRotation) {
 void MobileShadow::RenderShadowMap() {
     using Depth = RenderTexture::DepthBuffer;
     const int size = static_cast<int>(TextureSize);
-    if (!_shadowTexture || _shadowTexture->Width() != size)
-        _shadowTexture = std::make_shared<RenderTexture>(size, size, Depth::None);
+    // With nothing to blur or fade, the casters go straight into the map, which saves a full-size pass.
+    const bool isDirect = !SoftShadow && !ShadowFadeTexture;
+    if (!_shadowTexture || _shadowTexture->Width() != size || isDirect != _isDirect)
+        _shadowTexture = std::make_shared<RenderTexture>(size, size, isDirect ? Depth::Present : Depth::None);
+    _isDirect = isDirect;
 
     _shadowCamera->layers = CastShadowLayers;
+    if (isDirect) {
+        _shadowCamera->target = _shadowTexture;
+        return _shadowCamera->Render();
+    }
     _shadowCamera->target = RenderTexture::Temporary(size, size, Depth::Present);
     _shadowCamera->Render();
     RenderTexturePtr image = std::exchange(_shadowCamera->target, nullptr);

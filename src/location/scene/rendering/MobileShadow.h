@@ -25,7 +25,7 @@ class MobileShadow final : public Component {
     Handle<Light> SunLight;
     Dimension TextureSize = Dimension::x512;
     uint32_t CastShadowLayers = ~0u;
-    TexturePtr ShadowFadeTexture;
+    TexturePtr ShadowFadeTexture;  ///< may be left out where the shadow map covers the whole view
     float ShadowDistance = 25;
     float ShadowOpacity = 0.7f;
     float Tolerance = 0.000001f;  ///< smallest squared move of the shadow camera that is applied
@@ -45,6 +45,7 @@ class MobileShadow final : public Component {
     Handle<Camera> _shadowCamera;
     MaterialPtr _shadowEdgeFadeMaterial;
     RenderTexturePtr _shadowTexture;
+    bool _isDirect = false;   // _shadowTexture has a depth buffer
     Matrix _shadowMatrix{1};  // world space to shadow map
 };
 
