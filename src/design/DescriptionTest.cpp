@@ -60,10 +60,7 @@ TEST_F(DescriptionTest, ErrorCarriesItsPath) {
     EXPECT_EQ(ErrorOf(R"({"a":1})"), "a: expected a node, found an integer");
 }
 
-TEST_F(DescriptionTest, FactoryListsItsRows) {
-    using Row = std::pair<std::string, std::string>;
-    EXPECT_THAT(FactoryManager::Factory().Rows(),
-                testing::ElementsAre(Row("Item", "simple"), Row("Item", "weapon"), Row("Place", "home")));
+TEST_F(DescriptionTest, FactoryBuildsANewObjectEachTime) {
     EXPECT_NE(FactoryManager::Factory().Build<Place>("home"), FactoryManager::Factory().Build<Place>("home"));
 }
 

@@ -1,7 +1,5 @@
 #include "design/Factory.h"
 
-#include <algorithm>
-
 namespace game {
 namespace {
 std::unique_ptr<const FactoryBuilder> instance;
@@ -18,15 +16,6 @@ FactoryBuilder::AnyFunction FactoryBuilder::Find(const std::type_info& family, s
     if (const AnyFunction create = TryFind(family, key)) return create;
     throw std::invalid_argument("no class of " + TypeName(family) + " has the type \"" + std::string(key) +
                                 "\"");
-}
-
-std::vector<std::pair<std::string, std::string>> FactoryBuilder::Rows() const {
-    std::vector<std::pair<std::string, std::string>> rows;
-    for (const auto& [type, family] : _families) {
-        for (const auto& [key, create] : family.creators) rows.emplace_back(family.name, key);
-    }
-    std::ranges::sort(rows);
-    return rows;
 }
 
 const FactoryBuilder& FactoryManager::Factory() {

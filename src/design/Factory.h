@@ -53,8 +53,6 @@ class FactoryBuilder {
         return TryFind(typeid(Family), key) != nullptr;
     }
 
-    /// All (family, key) pairs, sorted.
-    std::vector<std::pair<std::string, std::string>> Rows() const;
     /// The (family, key) pairs that were registered more than once.
     const std::vector<std::pair<std::string, std::string>>& Duplicates() const { return _duplicates; }
 

@@ -15,17 +15,14 @@
 #include "platform/scene/Template.h"
 #include "rules/Entity.h"
 #include "rules/effects/Effects.h"
-#include "rules/randoms/RandomModels.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/Reward.h"
 #include "rules/states/States.h"
 #include "tests/support/Picture.h"
 
-#include <algorithm>
 #include <iterator>
 #include <set>
-#include <sstream>
 
 namespace game {
 namespace {
@@ -51,28 +48,23 @@ TEST_F(DesignDataTest, NoTypeKeyIsRegisteredTwice) {
     EXPECT_THAT(FactoryManager::Factory().Duplicates(), testing::IsEmpty());
 }
 
-TEST_F(DesignDataTest, ForagingMakesAPlayerGrow) {
+TEST_F(DesignDataTest, ALevelRestoresTheLivingOnly) {
     design.CreateReference(DesignFiles().Document());
     ResourceCollection resources(design.GetNode("resources"), JsonNode::Make());
-    RandomModels randoms(design.RandomModelsDescription(), JsonNode::Make());
     const NodePtr human = RawNodeExtension::GetNode(design.GetNode("characters"), "default");
     ResourceCollection stats(RawNodeExtension::GetNode(human, "stats"), JsonNode::Make());
     Entity character("default");
     character.AddProperty("stats", &stats);
     Entity player("0");
     player.AddProperty("resources", &resources);
-    player.AddProperty("randoms", &randoms);
     player.AddProperty("character", &character);
 
     resources["energy"].SetAmount(1);
     stats["health"].SetAmount(1);
-    for (int i = 0; i < 20; ++i) design.Rewards()["forage"].Reward().Award(&player);
+    for (int i = 0; i < 20; ++i) design.Rewards()["craft_experience"].Reward().Award(&player);
     EXPECT_GE(resources.Get<ExperienceResource>("experience").CurrentLevelIndex(), 1);
     EXPECT_EQ(resources["energy"].Amount(), 100);
     EXPECT_EQ(stats["health"].Amount(), 100);
-    EXPECT_EQ(resources["foraged_today"].Amount(), 20);
-    now += 86400;
-    EXPECT_EQ(resources["foraged_today"].Amount(), 0);
 
     // Their last arrow may still kill something after they have died.
     stats["health"].SetAmount(0);
@@ -139,36 +131,6 @@ TEST_F(DesignDataTest, EveryCreatureHasAView) {
     for (const std::string& path : templates) {
         EXPECT_THAT(Template::Check("templates/" + path + ".json"), testing::IsEmpty());
     }
-}
-
-/// Compares the registered type keys with the planned ones. An unplanned key is a typo in a Register
-/// function; a missing one is only reported.
-TEST_F(DesignDataTest, OnlyPlannedTypeKeysAreRegistered) {
-    using Row = std::pair<std::string, std::string>;
-    std::set<Row> planned;
-    std::istringstream file(ReadFile("src/game/TypeKeys.txt").value());
-    for (Row row; file >> row.first >> row.second;) planned.insert(row);
-    ASSERT_EQ(planned.size(), 541u);
-
-    const std::vector<Row> built = FactoryManager::Factory().Rows();
-    std::vector<Row> unplanned;
-    std::ranges::set_difference(built, planned, std::back_inserter(unplanned));
-    EXPECT_THAT(unplanned, testing::IsEmpty());
-
-    std::map<std::string, std::string> missing;
-    for (const Row& row : planned) {
-        if (!std::ranges::binary_search(built, row)) missing[row.first] += " " + row.second;
-    }
-    std::printf("%zu of %zu type keys are built. Missing:\n", built.size(), planned.size());
-    for (const auto& [family, keys] : missing) std::printf("  %s:%s\n", family.c_str(), keys.c_str());
-    std::printf("Sections without their classes:\n ");
-    for (const ReferenceSection* section : design.Sections()) {
-        if (!section->IsRegistered()) std::printf(" %s", std::string(section->Key()).c_str());
-    }
-    for (const std::string_view section : References::RawSections) {
-        if (!design.Trials().contains(section)) std::printf(" %s", std::string(section).c_str());
-    }
-    std::printf("\n");
 }
 
 }  // namespace

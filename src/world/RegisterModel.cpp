@@ -9,7 +9,6 @@
 #include "location/model/RegisterLocationModel.h"
 #include "rules/RegisterRules.h"
 #include "shop/model/RegisterShopModel.h"
-#include "world/RegisterWorld.h"
 
 namespace game {
 namespace {
@@ -21,7 +20,6 @@ void RegisterFolders(Registry& registry) {
     RegisterInventory(registry);
     RegisterActors(registry);
     RegisterAi(registry);
-    RegisterWorld(registry);
     RegisterLocationModel(registry);
     RegisterBuilderModel(registry);
     RegisterGlobalMapModel(registry);

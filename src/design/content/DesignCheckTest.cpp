@@ -41,8 +41,15 @@ struct DesignCheckTest : testing::Test {
     test::TempContent content;
 };
 
+TEST_F(DesignCheckTest, ViewParamsAreChecked) {
+    Write("content_view",
+          R"({"emotion_smile":{"params":{"tiem":1}},"sale_rewards":{"params":{"action_rewards":["gone"]}}})");
+    EXPECT_THAT(Check(), testing::ElementsAre(testing::HasSubstr("unread key \"tiem\""),
+                                              testing::HasSubstr("\"gone\" is not in actions")));
+}
+
 TEST_F(DesignCheckTest, ValidDesignPasses) {
-    Write("content_view", R"({"smile":{"prefab":"Smile","sprite":"UI/smile","params":{"whatever":1}}})");
+    Write("content_view", R"({"smile":{"prefab":"Smile","sprite":"UI/smile"}})");
     Write("loot_objects", R"({"chest":{"title":"chest"}})");
     Write("requirements", R"({"rich":{"type":"resource","resource":"wood","amount":5},
                               "richer":{"type":"external","id":"rich"},

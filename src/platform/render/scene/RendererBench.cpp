@@ -20,8 +20,8 @@ void RendererFullLocation(benchmark::State& state) {
     World world;
     Random random(1);
     const auto material = std::make_shared<Material>("Vornk/Surface");
-    const char* kinds[] = {"nature/birch", "nature/spruce", "nature/rock",  "nature/bush",
-                           "things/fence", "nature/log",    "nature/stump", "things/chest"};
+    const char* kinds[] = {"nature/birch", "nature/spruce",    "nature/boulder", "nature/thicket",
+                           "things/fence", "nature/dead_tree", "things/crate",   "things/chest"};
     const auto place = [&](SceneObject* object) {
         object->SetPosition({random.Float(-12, 12), 0, random.Float(-12, 12)});
     };
