@@ -138,13 +138,14 @@ TEST_F(BuilderSceneTest, DoorLetsThePlayerThroughUnlessLocked) {
     EXPECT_TRUE(door.AttackCollider->IsEnabled()) << "closed again";
 }
 
+// A pursuer aims at a random point within reach of its target, so the wall stands out of reach.
 TEST_F(BuilderSceneTest, RaiderWalksRoundAWall) {
     for (int x = 10; x <= 12; ++x) {
-        Build("floor_wattle", {x, 11});
-        Build("wall_wattle", {2 * x + 1, 24});  // world z = -8, from x = -12 to -6
+        Build("floor_wattle", {x, 12});
+        Build("wall_wattle", {2 * x + 1, 26});  // world z = -6, from x = -12 to -6
     }
     game.Run(0.5);
-    CharacterModel& raider = game.Spawn("raider", {0, 0, 3.5f}).Model();
+    CharacterModel& raider = game.Spawn("raider", {0, 0, 5.5f}).Model();
     IResource& health = Hero().Stats()["health"];
     const double before = health.Amount();
     raider.States().Activate("provoked");
@@ -156,7 +157,7 @@ TEST_F(BuilderSceneTest, RaiderWalksRoundAWall) {
         return health.Amount() < before;
     }));
     EXPECT_GT(widest, 3);
-    EXPECT_LT(raider.Position().z, -8);
+    EXPECT_LT(raider.Position().z, -6);
 }
 
 TEST_F(BuilderSceneTest, StakesHitOncePerEntry) {
