@@ -114,7 +114,7 @@ void GameManager::OnCreate() {
     _errorReporter = std::make_unique<ErrorReporter>(*_services->device->errorReports);
     _context = MakeOwned<GameContext>();
     SelectSavedQuality();
-    SetLogEnabled(_logEnabled);
+    if (!_logEnabled) SetLogEnabled(false);
     Localisation::Instance().SetLanguage("English");
     Log("step 0");
     _tipsRawData = ReadTips();

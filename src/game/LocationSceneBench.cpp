@@ -47,7 +47,7 @@ struct Brawl : bench::SharedWindow, PlayedGame {
     }
 };
 
-/// Resident memory beyond that of an empty window. First in the file, before the others grow the heap.
+/// Resident memory beyond that of an empty window.
 void LocationMegabytes(benchmark::State& state) {
     Brawl brawl(GraphicsQuality::Ultra, 25);
     for (auto _ : state) brawl.Step();
