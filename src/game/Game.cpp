@@ -62,7 +62,7 @@ class ErrorWatch {
 
     /// After the run. Repeats the first warning as an error, so that it stands at the end of the log.
     bool ReportFailure() {
-        if (!_warning.empty()) LogError(_warning);
+        if (!_hasSeen && !_warning.empty()) LogError(_warning);
         return _hasSeen;
     }
 

@@ -16,6 +16,8 @@
 #include "platform/base/math/Heading.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/World.h"
+#include "platform/ui/Canvases.h"
+#include "platform/ui/Pointers.h"
 #include "world/player/Player.h"
 
 namespace game {
@@ -35,6 +37,28 @@ void Visit(const std::string& place) {
     movement.SetLocation(destination, 0, "");
     const LocationViewDescription& view = References::Instance().LocationsView()[movement.GetLocation().Id()];
     GameManager::Instance().GameSceneManager->SwitchLevel(view.Scene());
+}
+
+/// Moves the builder's preview to a ground point. While that is off the screen or under the preview's own
+/// buttons, it touches other ground first, and the camera follows the preview there.
+Routine Aim(ScriptRunner& runner, Vector3 point) {
+    const Camera& camera = *CurrentLocationScene(runner).CameraSystemController->LocationCamera;
+    const Vector2 size = runner.GetWorld().Single<Canvases>().ScreenSize();
+    const auto isFree = [&](Vector2 at) {
+        return Rect{0, 0, size.x, size.y}.Contains(at) && !runner.GetWorld().Single<Pointers>().HitTest(at);
+    };
+    for (int attempt = 0; attempt < 10; ++attempt) {
+        co_await runner.Wait(1);  // the camera comes to rest
+        const Vector2 target = camera.WorldToScreen(point);
+        if (isFree(target)) {
+            co_await runner.Hold(target, 0);
+            co_return;
+        }
+        const Vector2 center = size / 2.0f;
+        const Vector2 towards = center + glm::normalize(target - center) * size.y / 4.0f;
+        co_await runner.Hold(isFree(towards) ? towards : center + Vector2(size.y / 4, 0), 0);
+    }
+    runner.Fail("the point stays covered");
 }
 
 }  // namespace
@@ -61,6 +85,9 @@ void RegisterLocationCommands(ScriptCommands& commands) {
             const Camera& camera = *CurrentLocationScene(runner).CameraSystemController->LocationCamera;
             return runner.Hold(camera.WorldToScreen(point), 0);
         };
+    });
+    commands.Add("aim", [](ScriptArguments& arguments) -> ScriptAction {
+        return [point = GroundPoint(arguments)](ScriptRunner& runner) { return Aim(runner, point); };
     });
     commands.Add("spawn", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string avatar = arguments.Word("an avatar");

@@ -1,6 +1,7 @@
 #include "battle/characters/CharacterSpeechController.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogsController.h"
 #include "app/hud/SpeechController.h"
 #include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
@@ -24,7 +25,7 @@ using Speech = GlobalMapLocationViewDescription::Speech;
 
 constexpr double RetryInterval = 0.5;
 
-/// The first one when all weights are 0.
+/// The first one when all weights are 0, which is how the hints at home keep their order.
 const Speech* PickWeighted(const std::vector<const Speech*>& speeches, Random& random) {
     int total = 0;
     for (const Speech* speech : speeches) total += speech->weight;
@@ -69,6 +70,9 @@ Routine CharacterSpeechController::Speak() {
         std::erase(items, speech);
         ++count;
         co_await Seconds{place.SpeechInterval()};
+        // Most hints follow a craft, and would pass unseen behind its dialog.
+        while (_battleController->DialogsController->CurrentDialog()) co_await NextFrame{};
+        if (!speech->requirement->Check(&player, &arguments)) continue;  // done meanwhile
         const CharacterController& speaker = _battleController->PlayerView();
         if (speaker.IsDead()) co_return;
         _battleController->BattleUiController->Speech(*speaker.Object(), NotifyHudType::Neutral,

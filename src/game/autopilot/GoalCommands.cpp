@@ -41,7 +41,7 @@ constexpr double LowHealth = 50;
 void FindNearest(SceneObject& object, const std::string& name, bool mustBeUsable, Vector3 from,
                  SceneObject*& nearest) {
     if (!object.IsActive() || object.Find<RectTransform>()) return;
-    if (object.Name() == name) {
+    if (mustBeUsable ? object.Name().starts_with(name) : object.Name() == name) {
         const auto* target =
             mustBeUsable ? object.FindBelow<IUseTargetController>() : object.Find<IUseTargetController>();
         if (target ? !target->CheckUse() : mustBeUsable) return;
@@ -52,11 +52,18 @@ void FindNearest(SceneObject& object, const std::string& name, bool mustBeUsable
     for (SceneObject* child : object.Children()) FindNearest(*child, name, mustBeUsable, from, nearest);
 }
 
-/// Never one that is used up. Throws when there is none.
-Handle<SceneObject> NearestObject(const ScriptRunner& runner, const std::string& name, bool mustBeUsable) {
+/// Never one that is used up. Among usable objects the name also covers its variants, as "Birch" does
+/// "BirchYoung".
+SceneObject* FindNearest(const ScriptRunner& runner, const std::string& name, bool mustBeUsable) {
     const Vector3 from = CurrentLocationScene(runner).Character().Position();
     SceneObject* nearest = nullptr;
     for (SceneObject* root : runner.GetWorld().Roots()) FindNearest(*root, name, mustBeUsable, from, nearest);
+    return nearest;
+}
+
+/// Throws when there is none.
+Handle<SceneObject> NearestObject(const ScriptRunner& runner, const std::string& name, bool mustBeUsable) {
+    SceneObject* nearest = FindNearest(runner, name, mustBeUsable);
     if (!nearest) throw std::runtime_error("the location has no \"" + name + "\" left");
     return nearest;
 }
@@ -74,7 +81,7 @@ bool IsUseTarget(const BattleController& scene, const std::string& name) {
     const IUseTargetController* target = scene.PlayerView().UseTargetChecker().CurrentTarget();
     if (!target || !target->CheckUse()) return false;
     for (const SceneObject* object = target->Transform(); object; object = object->Parent()) {
-        if (object->Name() == name) return true;
+        if (object->Name().starts_with(name)) return true;
     }
     return false;
 }
@@ -113,13 +120,15 @@ WalkGoal ToObject(Handle<SceneObject> object) {
     };
 }
 
-/// Until the use button would act on an object of that name, from close by.
-WalkGoal ToUseTarget(const ScriptRunner& runner, const std::string& name) {
-    return [&runner, name,
-            object = Handle<SceneObject>()](Vector3 position) mutable -> std::optional<Vector3> {
+/// Until the use button would act on an object of that name, from close by, and then `extraFrames` nearer.
+WalkGoal ToUseTarget(const ScriptRunner& runner, const std::string& name, int extraFrames) {
+    Handle<SceneObject> object;
+    return [=, &runner](Vector3 position) mutable -> std::optional<Vector3> {
         if (!object) object = NearestObject(runner, name, true);
-        if (IsUseTarget(CurrentLocationScene(runner), name) && DistanceTo(*object, position) <= ObjectReach)
-            return std::nullopt;
+        const bool isThere =
+            IsUseTarget(CurrentLocationScene(runner), name) && DistanceTo(*object, position) <= ObjectReach;
+        const bool standsOnIt = Distance(Flattened(object->Position()), position) <= PointReach;
+        if (standsOnIt || (isThere && extraFrames-- <= 0)) return std::nullopt;
         return Flattened(object->Position());
     };
 }
@@ -167,10 +176,16 @@ WalkGoal ToEdge(const ScriptRunner& runner) {
 Routine Use(ScriptRunner& runner, std::string name, double seconds) {
     // The last step may bring a neighbour nearer.
     for (int attempt = 0; attempt < 5; ++attempt) {
-        co_await Walk(runner, ToUseTarget(runner, name), WalkTimeout);
-        if (!IsUseTarget(CurrentLocationScene(runner), name)) continue;
-        co_await runner.Hold(runner.PointOn("Use"), seconds);
-        co_return;
+        co_await Walk(runner, ToUseTarget(runner, name, attempt * 3), WalkTimeout);
+        const BattleController& scene = CurrentLocationScene(runner);
+        if (IsUseTarget(scene, name)) {
+            co_await runner.Hold(runner.PointOn("Use"), seconds);
+            co_return;
+        }
+        // A body may lie on something that has to be picked up first.
+        const IUseTargetController* other = scene.PlayerView().UseTargetChecker().CurrentTarget();
+        if (attempt > 0 && other && other->ControllerTag() == "resource")
+            co_await runner.Hold(runner.PointOn("Use"), 5 * PressSeconds);
     }
     runner.Fail("another object is always nearer");
 }
@@ -238,7 +253,12 @@ void RegisterGoalCommands(ScriptCommands& commands) {
     commands.Add("leave", [](ScriptArguments&) -> ScriptAction {
         return [](ScriptRunner& runner) { return Walk(runner, ToEdge(runner), WalkTimeout); };
     });
-    commands.checks.insert("has");
+    commands.checks.insert({"has", "used-up"});
+    commands.Add("used-up", [](ScriptArguments& arguments) -> ScriptAction {
+        return [name = arguments.Word("the object")](ScriptRunner& runner) {
+            if (FindNearest(runner, name, true)) throw std::runtime_error("one can still be used");
+        };
+    });
     commands.Add("has", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string item = arguments.Word("the item");
         const double amount = arguments.TryNumber().value_or(1);

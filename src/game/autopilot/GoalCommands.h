@@ -9,7 +9,7 @@ class ScriptCommands;
 namespace game {
 
 /// The script commands that pursue a goal through the HUD's controls, wherever the location has put things:
-/// `walk`, `use`, `gather`, `fight` and `leave`, and the check `has`.
+/// `walk`, `use`, `gather`, `fight` and `leave`, and the checks `has` and `used-up`.
 void RegisterGoalCommands(ScriptCommands& commands);
 
 }  // namespace game

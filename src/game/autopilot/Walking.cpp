@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiController.h"
+#include "builder/scene/structures/BuilderHatchController.h"
 #include "game/LocationCommands.h"
 #include "hud/actions/DpadController.h"
 #include "platform/app/ScriptRunner.h"
@@ -20,8 +21,15 @@
 namespace game {
 namespace {
 
-constexpr int WalkFinger = 11;        // scripts number theirs 0 to 9, and gestures use 10
+constexpr int WalkFinger = 11;  // scripts number theirs 0 to 9, and gestures use 10
+constexpr float DoorstepReach = 0.7f;
 constexpr float CornerReach = 0.25f;  // a path corner this near counts as passed
+
+/// How far from `to` the path ends.
+float Shortfall(World& world, Vector3 from, Vector3 to) {
+    const std::vector<Vector3> path = world.Single<Pathfinder>().FindPath(from, to);
+    return Distance(path.empty() ? from : Flattened(path.back()), to);
+}
 
 /// Towards the next corner of the path, and slower near its end.
 Vector3 Steer(World& world, Vector3 from, Vector3 goal) {
@@ -34,6 +42,23 @@ Vector3 Steer(World& world, Vector3 from, Vector3 goal) {
     return Normalized(next - from) * std::clamp(Distance(goal, from), 0.5f, 1.0f);
 }
 
+/// A closed door is a navmesh obstacle, but those at home open for the player. Where one leads nearer to the
+/// goal, this steers to its doorstep and from there straight across.
+Vector3 SteerAtHome(World& world, Vector3 from, Vector3 goal) {
+    const float shortfall = Shortfall(world, from, goal);
+    for (const BuilderHatchController* door : world.All<BuilderHatchController>()) {
+        const Vector3 center = Flattened(door->Object()->Position());
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vector3 across = door->Object()->Rotation() * Vector3(0, 0, side);
+            const Vector3 near = center - across, far = center + across;
+            if (Shortfall(world, far, goal) > shortfall - CornerReach) continue;
+            if (Distance(from, (near + center) / 2.0f) < DoorstepReach) return Normalized(far - from);
+            if (Shortfall(world, from, near) < CornerReach) return Steer(world, from, near);
+        }
+    }
+    return Steer(world, from, goal);
+}
+
 }  // namespace
 
 Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
@@ -41,8 +66,17 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
     const BattleController& scene = CurrentLocationScene(runner);
     const Handle<DpadController> joystick = scene.BattleUiController->Container.DpadController;
     const Handle<CharacterModel> character = &scene.Character();
-    if (!goal(character->Position())) co_return;
+    const auto nextPoint = [&]() -> std::optional<Vector3> {
+        try {
+            return goal(character->Position());
+        } catch (const std::runtime_error& error) {
+            runner.Fail(error.what());
+            return std::nullopt;
+        }
+    };
+    if (!nextPoint()) co_return;
 
+    const auto steer = scene.IsHome() ? SteerAtHome : Steer;
     const Vector2 rest = joystick->RestPosition();
     const double end = runner.Time().unscaledNow + timeout;
     while (world.Single<Pointers>().HitTest(rest)) {  // a dialog that is still closing
@@ -54,14 +88,14 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
         co_await EndOfFrame{};
         if (!joystick || !character || character->IsDead()) co_return runner.Fail("the character is gone");
         const Vector3 position = character->Position();
-        const std::optional<Vector3> point = goal(position);
+        const std::optional<Vector3> point = nextPoint();
         if (!point) break;
         if (runner.Time().unscaledNow > end) {
             co_return runner.Fail(FillText("did not arrive; the character is at {0} {1}, the goal at {2} {3}",
                                            FormatFixed(position.x, 1), FormatFixed(position.z, 1),
                                            FormatFixed(point->x, 1), FormatFixed(point->z, 1)));
         }
-        runner.GetInput().Move(WalkFinger, rest + joystick->SwipeFor(Steer(world, position, *point)));
+        runner.GetInput().Move(WalkFinger, rest + joystick->SwipeFor(steer(world, position, *point)));
     }
     runner.FingerUp(WalkFinger);
     co_await runner.Wait(0.2);  // the last move action runs out

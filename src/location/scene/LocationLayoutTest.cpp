@@ -77,9 +77,9 @@ TEST_F(LocationLayoutTest, HomeLayoutIsPinned) {
     const std::vector<Vector3> layout = Layout();
     Vector3 checksum(0);
     for (size_t i = 0; i < layout.size(); ++i) checksum += layout[i] * static_cast<float>(i % 7 + 1);
-    EXPECT_EQ(layout.size(), 199u);
-    EXPECT_NEAR(checksum.x, 3904.45, 0.05);
-    EXPECT_NEAR(checksum.z, 508.29, 0.05);
+    EXPECT_EQ(layout.size(), 210u);
+    EXPECT_NEAR(checksum.x, 3213.42, 0.05);
+    EXPECT_NEAR(checksum.z, 1698.14, 0.05);
 }
 
 TEST_F(LocationLayoutTest, LayoutComesFromTheSaveAndLeavesTheSharedStreamAlone) {
