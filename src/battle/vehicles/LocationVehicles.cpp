@@ -12,6 +12,7 @@
 #include "location/scene/LocationController.h"
 #include "location/scene/generation/ProceduralHelper.h"
 #include "platform/physics/Physics.h"
+#include "platform/physics/colliders/MeshCollider.h"
 #include "platform/scene/Template.h"
 #include "platform/scene/World.h"
 #include "rules/IResourceCollection.h"
@@ -69,19 +70,22 @@ void LocationVehicles::Create(TransportModel& model, Vector3 position, float hea
 }
 
 Vector3 LocationVehicles::FindParkingSpot() const {
-    // The box starts above the ground but below the top of a floor.
-    constexpr Vector3 ClearCenter{0, 0.6f, 0}, ClearSize{2.6f, 1, 2.6f};
+    // The box starts above the ground but below the top of a floor, and leaves room to walk round the
+    // vehicle, so that it never blocks a door.
+    constexpr Vector3 ClearCenter{0, 0.6f, 0}, ClearSize{4.4f, 1, 4.4f};
     const LocationDescription& location = _battleController.Location().Description();
     const Vector3 anchor = _battleController.Character().Position();
     Physics& physics = _manager.GetWorld().Single<Physics>();
+    // The bounds of the mesh collider around the location overlap everything in it.
+    const auto isObstacle = [](const Collider* it) { return !dynamic_cast<const MeshCollider*>(it); };
 
     for (int ring = 0; ring < 20; ++ring) {
         for (int step = 0; step < 12; ++step) {
             const Vector3 spot = anchor + DirectionOf(135 + 30.0f * static_cast<float>(step)) *
                                               (2.5f + 1.5f * static_cast<float>(ring));
             const bool inside =
-                std::abs(spot.x) < location.MaxBorderX() && std::abs(spot.z) < location.MaxBorderZ();
-            if (inside && physics.OverlapBox(Box::Around(spot + ClearCenter, ClearSize)).empty()) return spot;
+                std::abs(spot.x) + ClearSize.x / 2 < location.MaxBorderX() && std::abs(spot.z) + ClearSize.z / 2 < location.MaxBorderZ();
+            if (inside && std::ranges::none_of(physics.OverlapBox(Box::Around(spot + ClearCenter, ClearSize)), isObstacle)) return spot;
         }
     }
     return anchor + Vector3(2.5f, 0, 0);
