@@ -83,9 +83,11 @@ Vector3 LocationVehicles::FindParkingSpot() const {
         for (int step = 0; step < 12; ++step) {
             const Vector3 spot = anchor + DirectionOf(135 + 30.0f * static_cast<float>(step)) *
                                               (2.5f + 1.5f * static_cast<float>(ring));
-            const bool inside =
-                std::abs(spot.x) + ClearSize.x / 2 < location.MaxBorderX() && std::abs(spot.z) + ClearSize.z / 2 < location.MaxBorderZ();
-            if (inside && std::ranges::none_of(physics.OverlapBox(Box::Around(spot + ClearCenter, ClearSize)), isObstacle)) return spot;
+            const bool inside = std::abs(spot.x) + ClearSize.x / 2 < location.MaxBorderX() &&
+                                std::abs(spot.z) + ClearSize.z / 2 < location.MaxBorderZ();
+            if (inside && std::ranges::none_of(physics.OverlapBox(Box::Around(spot + ClearCenter, ClearSize)),
+                                               isObstacle))
+                return spot;
         }
     }
     return anchor + Vector3(2.5f, 0, 0);

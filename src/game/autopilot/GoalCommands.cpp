@@ -1,6 +1,7 @@
 #include "game/autopilot/GoalCommands.h"
 
 #include "actors/Characters.h"
+#include "actors/actions/attacks/WeaponAttackAction.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
@@ -14,7 +15,6 @@
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Math.h"
 #include "platform/base/math/Heading.h"
-#include "platform/navigation/Pathfinder.h"
 #include "platform/physics/colliders/Collider.h"
 #include "platform/scene/World.h"
 #include "platform/ui/RectTransform.h"
@@ -146,13 +146,7 @@ WalkGoal ToEnemy(const ScriptRunner& runner, Handle<CharacterModel> enemy) {
                            other->Actions().Peek().Type().find("attack") != std::string::npos;
         if (!isFoe || distance > scene.Character().Weapon().AttackRange() + LungeReach)
             return enemy->Position();
-
-        float pathLength = 0;
-        Vector3 last = position;
-        for (const Vector3& corner :
-             runner.GetWorld().Single<Pathfinder>().FindPath(position, other->Position()))
-            pathLength += Distance(std::exchange(last, Flattened(corner)), Flattened(corner));
-        return pathLength > distance + LungeReach ? std::optional(other->Position()) : std::nullopt;
+        return IsWallBetween(position, other->Position()) ? std::optional(other->Position()) : std::nullopt;
     };
 }
 
@@ -253,7 +247,13 @@ void RegisterGoalCommands(ScriptCommands& commands) {
     commands.Add("leave", [](ScriptArguments&) -> ScriptAction {
         return [](ScriptRunner& runner) { return Walk(runner, ToEdge(runner), WalkTimeout); };
     });
-    commands.checks.insert({"has", "used-up"});
+    commands.checks.insert({"defeated", "has", "used-up"});
+    commands.Add("defeated", [](ScriptArguments& arguments) -> ScriptAction {
+        return [avatar = arguments.Word("an avatar")](ScriptRunner& runner) {
+            if (NearestLiving(CurrentLocationScene(runner), avatar))
+                throw std::runtime_error("one is still alive");
+        };
+    });
     commands.Add("used-up", [](ScriptArguments& arguments) -> ScriptAction {
         return [name = arguments.Word("the object")](ScriptRunner& runner) {
             if (FindNearest(runner, name, true)) throw std::runtime_error("one can still be used");

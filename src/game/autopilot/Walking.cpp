@@ -17,6 +17,7 @@
 #include "platform/ui/Pointers.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 namespace {
@@ -59,6 +60,27 @@ Vector3 SteerAtHome(World& world, Vector3 from, Vector3 goal) {
     return Steer(world, from, goal);
 }
 
+/// Turns aside for a moment when the character is stuck: against a collider that the navmesh lacks, or
+/// against a goal that is not the nearest use target from this side.
+class Sidestep {
+ public:
+    /// Call once a frame.
+    Vector3 Apply(Vector3 direction, Vector3 position) {
+        if (++_frames == Period) {
+            _frames = 0;
+            _isStuck = Distance(std::exchange(_lastPosition, position), position) < CornerReach;
+        }
+        return _isStuck && _frames < Period / 3 ? Vector3(direction.z, 0, -direction.x) : direction;
+    }
+
+ private:
+    static constexpr int Period = 30;  // frames
+
+    Vector3 _lastPosition{0, 0, 0};
+    int _frames = 0;
+    bool _isStuck = false;
+};
+
 }  // namespace
 
 Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
@@ -83,6 +105,7 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
         if (runner.Time().unscaledNow > end) co_return runner.Fail("other UI covers the joystick");
         co_await EndOfFrame{};
     }
+    Sidestep sidestep;
     runner.FingerDown(WalkFinger, rest);
     while (true) {
         co_await EndOfFrame{};
@@ -95,7 +118,8 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
                                            FormatFixed(position.x, 1), FormatFixed(position.z, 1),
                                            FormatFixed(point->x, 1), FormatFixed(point->z, 1)));
         }
-        runner.GetInput().Move(WalkFinger, rest + joystick->SwipeFor(steer(world, position, *point)));
+        const Vector3 direction = sidestep.Apply(steer(world, position, *point), position);
+        runner.GetInput().Move(WalkFinger, rest + joystick->SwipeFor(direction));
     }
     runner.FingerUp(WalkFinger);
     co_await runner.Wait(0.2);  // the last move action runs out

@@ -33,6 +33,14 @@ constexpr float WallRayHeight = 0.6f;
 
 }  // namespace
 
+bool IsWallBetween(Vector3 sourcePosition, Vector3 targetPosition) {
+    const float distance = Distance(sourcePosition, targetPosition);
+    if (distance == 0) return false;
+    const Ray ray{sourcePosition + Vector3(0, WallRayHeight, 0), Normalized(targetPosition - sourcePosition)};
+    const LayerMask walls = 1u << LayerByName("AttackCollider");
+    return GameContext::Current().Scene().Raycast(ray, distance, walls).has_value();
+}
+
 Owned<IWeaponAttackAction> MakeAttack(CharacterModel& attacker, IEntity& player, IEntity& location,
                                       CharacterModel* target) {
     const WeaponAttackActionDescription& description = attacker.Weapon().AttackActionDescription();
@@ -132,11 +140,7 @@ bool WeaponAttackAction::IsBehindWall(const CharacterModel& target) const {
 
 bool WeaponAttackAction::CheckWalls(Vector3 targetPosition, Vector3 sourcePosition,
                                     const WeaponDescription&) const {
-    const float distance = Distance(sourcePosition, targetPosition);
-    if (distance == 0) return false;
-    const Ray ray{sourcePosition + Vector3(0, WallRayHeight, 0), Normalized(targetPosition - sourcePosition)};
-    const LayerMask walls = 1u << LayerByName("AttackCollider");
-    return GameContext::Current().Scene().Raycast(ray, distance, walls).has_value();
+    return IsWallBetween(sourcePosition, targetPosition);
 }
 
 float WeaponAttackAction::AttackRange() const {

@@ -11,6 +11,9 @@ class DurabilityInventoryStack;
 class IInventoryCell;
 class IInventoryStack;
 
+/// Whether a collider of the layer "AttackCollider" would stop a blow or a shot.
+bool IsWallBetween(Vector3 sourcePosition, Vector3 targetPosition);
+
 /// What all attacks share: wind-up, the damage moment, recovery. At the damage moment the blow lands if the
 /// target lives and no wall is in the way; it wears the weapon, may be critical, and a kill is rewarded. A
 /// rechargeable weapon that has used up its shots makes the action a reload instead. Swapping the weapon
@@ -46,7 +49,6 @@ class WeaponAttackAction : public IWeaponAttackAction {
     virtual void HitBehaviour(Vector3 sourcePosition, const WeaponDescription& weapon, int hitState,
                               bool critical);
     virtual void HitOverBehaviour();
-    /// True when a collider of the layer "AttackCollider" stands between the two.
     virtual bool CheckWalls(Vector3 targetPosition, Vector3 sourcePosition,
                             const WeaponDescription& weapon) const;
     virtual void CallBreakWeapon() { OnBreakWeapon.Raise(*this); }
