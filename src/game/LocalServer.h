@@ -25,9 +25,12 @@ class LocalServer {
     std::string ConfigurationAddress() const;
 
  private:
+    void WaitUntilRead() const;
+
     pid_t _process = -1;
     int _toServer = -1;
     int _port = 0;
+    double _lastTime = 0;
 };
 
 }  // namespace game

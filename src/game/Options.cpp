@@ -1,6 +1,6 @@
 #include "game/Options.h"
 
-#include "game/RegisterScriptCommands.h"
+#include "game/scripting/RegisterScriptCommands.h"
 #include "platform/resources/Resources.h"
 #include "platform/services/Http.h"
 

@@ -4,7 +4,7 @@
 #include "app/GameManager.h"
 #include "app/save/LocationsManager.h"
 #include "design/Description.h"
-#include "game/GrantCommands.h"
+#include "game/scripting/GrantCommands.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "inventory/IInventories.h"

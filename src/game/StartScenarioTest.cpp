@@ -1,7 +1,7 @@
 #include "actors/CharacterModel.h"
 #include "app/save/CryptoManager.h"
-#include "game/SaveCommands.h"
 #include "game/StartScenario.h"
+#include "game/scripting/SaveCommands.h"
 #include "inventory/IInventories.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"

@@ -1,10 +1,10 @@
-#include "game/RegisterScriptCommands.h"
+#include "game/scripting/RegisterScriptCommands.h"
 
-#include "game/BuilderCommands.h"
-#include "game/GrantCommands.h"
-#include "game/LocationCommands.h"
-#include "game/SaveCommands.h"
-#include "game/autopilot/GoalCommands.h"
+#include "game/scripting/BuilderCommands.h"
+#include "game/scripting/GrantCommands.h"
+#include "game/scripting/LocationCommands.h"
+#include "game/scripting/SaveCommands.h"
+#include "game/scripting/autopilot/GoalCommands.h"
 #include "platform/app/Script.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/autopilot/GoalCommands.h"
+#include "game/scripting/autopilot/GoalCommands.h"
 
 #include "actors/Characters.h"
 #include "actors/actions/attacks/WeaponAttackAction.h"
@@ -6,8 +6,8 @@
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/targeting/TargetCheckerController.h"
-#include "game/LocationCommands.h"
-#include "game/autopilot/Walking.h"
+#include "game/scripting/LocationCommands.h"
+#include "game/scripting/autopilot/Walking.h"
 #include "inventory/IInventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"

@@ -1,10 +1,10 @@
-#include "game/autopilot/Walking.h"
+#include "game/scripting/autopilot/Walking.h"
 
 #include "actors/CharacterModel.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiController.h"
 #include "builder/scene/structures/BuilderHatchController.h"
-#include "game/LocationCommands.h"
+#include "game/scripting/LocationCommands.h"
 #include "hud/actions/DpadController.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Math.h"

@@ -1,4 +1,4 @@
-#include "game/LocationCommands.h"
+#include "game/scripting/LocationCommands.h"
 
 #include "actors/Characters.h"
 #include "app/GameManager.h"

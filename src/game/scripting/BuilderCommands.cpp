@@ -1,4 +1,4 @@
-#include "game/BuilderCommands.h"
+#include "game/scripting/BuilderCommands.h"
 
 #include "builder/model/BuilderModel.h"
 #include "builder/model/StructureViews.h"

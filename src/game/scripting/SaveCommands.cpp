@@ -1,4 +1,4 @@
-#include "game/SaveCommands.h"
+#include "game/scripting/SaveCommands.h"
 
 #include "app/GameManager.h"
 #include "app/save/LocationsManager.h"

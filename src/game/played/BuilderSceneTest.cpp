@@ -11,7 +11,7 @@
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
 #include "builder/ui/BuildButtons.h"
 #include "design/References.h"
-#include "game/BuilderCommands.h"
+#include "game/scripting/BuilderCommands.h"
 #include "inventory/IInventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/scene/LocationController.h"

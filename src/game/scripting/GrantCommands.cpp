@@ -1,4 +1,4 @@
-#include "game/GrantCommands.h"
+#include "game/scripting/GrantCommands.h"
 
 #include "actors/CharacterModel.h"
 #include "inventory/IInventories.h"
