@@ -126,7 +126,7 @@ void GlobalMapController::ShowEventNotice() {
     for (const auto& [id, event] : _movement->Events()) {
         if (event->StartTs() == 0 || _manager->TsNow().Now() - event->StartTs() > FreshEventSeconds) continue;
         if (id == "trader") _manager->AnalyticsManager->SendTraderComing();
-        if (notice) continue;
+        if (notice || !event->MapLocation()) continue;
         notice = NoticeOf(MapOverlayDialogs(*_manager), id);
         position = event->MapLocation()->Position();
     }
