@@ -254,7 +254,7 @@ TEST_F(LocationSceneTest, OwnVehicleAppearsAtHomeOnceBuiltAndFollowsItsPaint) {
 /// LOCATION_VISITS=50 makes it a soak test.
 TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothing) {
     const char* wanted = std::getenv("LOCATION_VISITS");
-    const int visits = wanted ? std::atoi(wanted) : 4;
+    const int visits = wanted ? std::max(3, std::atoi(wanted)) : 11;
     Play();
     GameManager& manager = game->Manager();
     CharacterModel& hero = Hero();
@@ -286,7 +286,15 @@ TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothin
         ASSERT_TRUE(game->RunUntil([&] { return !manager.GameSceneManager->IsSwitching(); }));
     }
     EXPECT_THAT(objects, testing::Each(objects.front()));
-    EXPECT_LT(heapBytes.back(), heapBytes.at(1) + 500'000);  // the first visit fills the caches
+
+    // The first visit fills the caches, and a single reading can be off by a megabyte either way.
+    // A leak grows with every visit, so the median shows it.
+    std::vector<std::ptrdiff_t> growth;
+    for (size_t visit = 2; visit < heapBytes.size(); ++visit) {
+        growth.push_back(static_cast<std::ptrdiff_t>(heapBytes[visit] - heapBytes[visit - 1]));
+    }
+    std::ranges::sort(growth);
+    EXPECT_LT(growth.at(growth.size() / 2), 200'000) << testing::PrintToString(growth);
 }
 
 }  // namespace
