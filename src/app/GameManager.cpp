@@ -156,7 +156,7 @@ void GameManager::Pause(bool paused) {
     _notificationsManager->OnPauseChanged(paused);
 }
 
-/// The time away must not count as time in the location: needs stop, and the scene is chosen afresh.
+/// The time away must not count as time in the location: needs stop, and the scene is reloaded.
 void GameManager::RestartAfterLongPause() {
     if (!_startup->IsLoadCompleted() || _startup->IsReloading()) return;
     for (const char* id : {"hunger", "thirst", "defecate", "cleanliness"})

@@ -10,7 +10,7 @@ class IArguments;
 class IEntity;
 
 /// A number that the design data configures: a constant, a draw, a resource, a sum of others. It belongs to
-/// the description that needs it and is computed afresh whenever it is asked.
+/// the description that needs it and is evaluated on every call, never cached.
 class IAmount : public ITyped {
  public:
     using Creation = std::unique_ptr<IAmount>(const NodePtr& node);

@@ -65,7 +65,7 @@ class PlayedGame {
         return *Handle<CharacterController>(battle.FindView(&battle.Location().Characters().CreateAvatar(
             avatarId, battle.Character().Position() + offset, &Player::Current(), Heading(-offset), "", 0)));
     }
-    /// Loads the player's current location anew, as a revival does.
+    /// Reloads the player's current location, as a respawn does.
     void Reenter() {
         Battle().DetachBattleSystems();
         Manager().GameSceneManager->SwitchLevel("location");

@@ -21,7 +21,7 @@ namespace game {
 
 void ToolActionView::StartStroke(const ITool& tool, bool takeTool) {
     const ToolDescription& description = tool.Description();
-    // Also when there is none to take: the previous stroke may have left its tool in the hand.
+    // Also when there is none to take: the previous swing may have left its tool in the hand.
     Animator().SetTool(takeTool ? description.Id() : "");
     _character.PlayRandomSound(_manager.References().ToolsView()[description.Id()].SoundGathering());
     Animator().SetGatherSpeed(Stat("gathering_speed_modifier") * description.SpeedModifier());

@@ -9,7 +9,7 @@ class IRewardResult;
 class ITool;
 class SiegeAction;
 
-/// One stroke with a tool.
+/// One swing with a tool.
 class ToolActionView : public ActionViewBase {
  public:
     using ActionViewBase::ActionViewBase;

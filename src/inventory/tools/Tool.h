@@ -16,7 +16,7 @@ class ITool {
     virtual ~ITool() = default;
     virtual const ToolDescription& Description() const = 0;
     virtual bool IsBroken() const = 0;
-    /// One stroke. `modifier` multiplies what it costs the tool.
+    /// One swing. `modifier` multiplies what it costs the tool.
     virtual void Use(IEntity& entity, int modifier) = 0;
 };
 

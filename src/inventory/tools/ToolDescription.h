@@ -15,7 +15,7 @@ class ToolDescription : public Description {
     int DurabilityPrice() const { return _durabilityPrice; }
     /// What one blow takes from a structure.
     int ToolDamage() const { return _toolDamage; }
-    // Seconds to the stroke and from there to the end, both divided by the speeds of the tool and its user.
+    // Seconds to the impact and from there to the end, both divided by the speeds of the tool and its user.
     float StartTime() const { return _startTime; }
     float EndingTime() const { return _endingTime; }
     float SpeedModifier() const { return _speedModifier; }

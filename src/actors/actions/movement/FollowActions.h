@@ -9,7 +9,7 @@
 namespace game {
 
 /// Chases another character over a path that is planned again ten times a second. It completes within weapon
-/// range, at the end of its path, or when there is no path or no target any more; `Followed` tells which.
+/// range, at the end of its path, or when there is no path or no target any more; `Followed` reports which.
 class FollowAbstractAction : public EntityAction {
  public:
     /// Null once the target has left the location.

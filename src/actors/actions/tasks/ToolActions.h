@@ -11,7 +11,7 @@ class IRewardResult;
 class ITool;
 class ResourceObjectModel;
 
-/// One stroke with a tool, which the player's controls cannot interrupt: wind-up, the stroke, recovery.
+/// One swing with a tool, which the player's controls cannot interrupt: wind-up, impact, recovery.
 class ToolAction : public EntityAction {
  public:
     /// Null for a gathering that found none.
@@ -26,7 +26,7 @@ class ToolAction : public EntityAction {
 
     std::unique_ptr<ITool> _tool;
     double _elapsedTime = 0;
-    float _gatherStartSpeed = 0, _gatherEndingSpeed = 0;  // seconds to the stroke, and from there to the end
+    float _gatherStartSpeed = 0, _gatherEndingSpeed = 0;  // seconds to the impact, and from there to the end
 };
 
 /// Takes one unit out of a tree, rock or plant. Cancelled when the character has no tool for it.
@@ -36,7 +36,7 @@ class GatheringAction : public ToolAction {
     GatheringAction(CharacterModel& character, IEntity& player, ResourceObjectModel& resource);
     ~GatheringAction() override;
 
-    /// At the stroke. The result is that of the character's reward for the last unit, null for the others.
+    /// On impact. The result is that of the character's reward for the last unit, null for the others.
     Event<const IRewardResult*, ITool&> OnGathered;
 
     /// Null once the location has dropped it.

@@ -88,7 +88,7 @@ class ToolContainer final : public Component {
     Handle<SceneObject> ToolObject;
     ToolWorkAnimation WorkAnimation = ToolWorkAnimation::Hatchet;
     Handle<SfxController> ToolWorkSfx;
-    std::string WorkSound;  ///< of each stroke as it lands
+    std::string WorkSound;  ///< of each swing as it lands
     BreakSfx ToolBreakSfx;
 };
 

@@ -19,7 +19,7 @@ class ReflectionController final : public Component {
     void Dispose();
 
     uint32_t ReflectLayers = ~0u;  ///< the layer "NotMirrored" is always left out
-    /// Destroyed when the quality leaves Ultra, and made anew when it returns.
+    /// Destroyed when the quality leaves Ultra, and recreated when it returns.
     Handle<Camera> ReflectionCamera;
 
  private:

@@ -18,7 +18,7 @@ struct RaycastHit;
 ///
 /// Components on its object get OnTriggerEnter and OnTriggerExit when it is or meets a trigger. Colliders
 /// under the same mover or rigid body never collide with each other. Disabling either side ends a contact
-/// without an exit call; enabling it again reports the overlaps anew.
+/// without OnTriggerExit; re-enabling it calls OnTriggerEnter for each current overlap.
 class Collider : public Component {
  public:
     Collider();

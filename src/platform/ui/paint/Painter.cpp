@@ -37,7 +37,7 @@ void Painter::SetTransform(const Matrix& elementToCanvas) {
     const float atRest = _space.isScreen ? _space.pixelsPerUnit : 1;
     const Vector3 right(_transform[0]), up(_transform[1]);
     const float scale = std::max(Length(right), Length(up)) / atRest;
-    // Power-of-two steps: a small scale animation stretches the raster, only a large one rasterises anew.
+    // Power-of-two steps: a small scale animation stretches the raster, only a large one re-rasterises.
     const float step = std::exp2(std::ceil(std::log2(std::clamp(scale, 0.1f, 8.0f) / 1.25f)));
     _pixelDensity = _space.pixelsPerUnit * step;
     const auto same = [](float a, float b) { return std::abs(a - b) < 0.001f; };

@@ -63,7 +63,7 @@ void InboxItemController::Dispose() {
     if (Container.LabelNotifyController) Container.LabelNotifyController->Dispose();
     _subscriptions.Clear();
     Disposed.Raise(*this);
-    // The next list that takes this row subscribes anew.
+    // The next list that takes this row from the pool resubscribes.
     Disposed.Clear();
     OnIncreasedCount.Clear();
     Object()->SetActive(false);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Says that a purchase went through.
+/// Confirmation notice for a completed purchase.
 class ShopResultDialogController final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;
