@@ -76,7 +76,6 @@ class Input : public Tracked {
     /// A desktop has no gyroscope, so the pointer's offset from the screen centre tilts the gravity vector.
     /// Unit length while enabled, else zero.
     Vector3 GyroGravity() const;
-    bool IsGyroEnabled() const { return _gyroEnabled; }
     void SetGyroEnabled(bool enabled) { _gyroEnabled = enabled; }
 
     /// Raised once a frame between keys and touches: touches queued by a handler apply in the same frame.

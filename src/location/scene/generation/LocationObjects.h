@@ -43,7 +43,6 @@ class LocationObjects {
     std::vector<Box> ResourceCheckerBounds() const;
 
     const std::vector<Handle<LocationChestController>>& Chests() const { return _locationLoots; }
-    const std::vector<Handle<LocationDecorController>>& Decors() const { return _locationDecors; }
     /// Those that had units left when the scene was built.
     const std::vector<Handle<LocationResourceController>>& Resources() const { return _locationResources; }
     const std::vector<Handle<LocationBushController>>& Bushes() const { return _locationBushes; }
