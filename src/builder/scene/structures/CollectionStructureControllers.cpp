@@ -55,6 +55,10 @@ void RadioStructureController::ShowCompleteMessage() {
     Manager().ModelView.DialogsModel.OverlayDialogs()->CompleteRadioDialog->Show();
 }
 
+void RadioStructureController::CompleteFx(const std::vector<std::string>&) {
+    if (CollectionFurniture()->Collection().IsCompleted()) ShowCompleteMessage();
+}
+
 void ReplaceCollectionStructureController::OnCollectionIsCompleted() {
     const CollectionFurnitureBuilding& piece = *CollectionFurniture();
     const BuilderCellCoords cell = BuilderController::GetViewCoords(piece.X(), piece.Y());

@@ -44,6 +44,8 @@ class DinoIncubatorCollectionStructureController final : public CollectionStruct
 class RadioStructureController final : public CollectionStructureController {
  public:
     void ShowCompleteMessage();
+    /// Shows the game's ending as soon as the wireless is finished, not only on its next use.
+    void CompleteFx(const std::vector<std::string>&) override;
 };
 
 /// Gives way to another furniture piece when it is completed.
