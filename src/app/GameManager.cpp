@@ -115,7 +115,8 @@ void GameManager::OnCreate() {
     _context = MakeOwned<GameContext>();
     SelectSavedQuality();
     if (!_logEnabled) SetLogEnabled(false);
-    Localisation::Instance().SetLanguage("English");
+    if (!Localisation::Instance().SetLanguage(_services->preferences->GetString("language", "English")))
+        Localisation::Instance().SetLanguage("English");
     Log("step 0");
     _tipsRawData = ReadTips();
     _systemRequirementHelper = std::make_unique<game::SystemRequirementHelper>(*_services->device->system);

@@ -3,6 +3,7 @@
 #include "game/scripting/RegisterScriptCommands.h"
 #include "platform/resources/Resources.h"
 #include "platform/services/Http.h"
+#include "platform/services/Localisation.h"
 
 #include <algorithm>
 #include <cerrno>
@@ -21,11 +22,13 @@ const char* const OptionsHelp =
     "  --data FOLDER        where saves and preferences are kept\n"
     "  --server URL         URL of the configuration, instead of the local server\n"
     "  --log FILE           also writes the log to this file\n"
+    "  --language NAME      English, German or Russian; kept for later starts\n"
     "  --seed N             seeds every random stream\n"
     "For tests; see docs/scripts.md:\n"
     "  --script FILE        plays the game from a script, headless\n"
     "  --draw               draws every frame of a script, not only its screenshots\n"
     "  --strict             a logged warning fails a script, as an error does\n"
+    "  --shots FOLDER       writes the screenshots of a script there\n"
     "  --save FILE          starts from this save or scenario\n"
     "  --start-data FOLDER  copies these saves and preferences into the data folder of a script first\n"
     "  --timetable FILE     schedules faults of the local server\n";
@@ -53,6 +56,11 @@ uint64_t ReadSeed(const std::string& text) {
     return seed;
 }
 
+std::string ReadLanguage(const std::string& name) {
+    if (std::ranges::count(Localisation::Languages(), name)) return name;
+    throw std::invalid_argument("there are no texts in \"" + name + "\"");
+}
+
 fs::path DefaultData() {
     if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder)
         return fs::path(folder) / "rookmoor";
@@ -75,6 +83,12 @@ void Apply(const std::vector<std::string>& arguments, const fs::path& base, Opti
         {"--script", [](const std::string&) {}},  // read beforehand
         {"--size", [&](const std::string& size) { ReadSize(size, options); }},
         {"--seed", [&](const std::string& seed) { options.seed = ReadSeed(seed); }},
+        {"--language", [&](const std::string& name) { options.language = ReadLanguage(name); }},
+        {"--shots",
+         [&](const std::string& folder) {
+             if (!options.script) throw std::invalid_argument("--shots needs --script");
+             options.script->shotFolder = base / folder;
+         }},
         {"--data", [&](const std::string& folder) { options.data = base / folder; }},
         {"--start-data", [&](const std::string& folder) { options.startData = base / folder; }},
         {"--save", [&](const std::string& file) { options.save = base / file; }},
@@ -112,7 +126,10 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
         Apply(options.script->options, fs::path(*file).parent_path(), options);
     }
     Apply(arguments, {}, options);
-    if (options.script) return options;
+    if (options.script) {
+        options.script->isTranslated = !options.language.empty() && options.language != "English";
+        return options;
+    }
     // It would overwrite the player's own save.
     if (!options.startData.empty()) throw std::invalid_argument("--start-data needs --script");
     if (!options.save.empty() && options.data.empty())

@@ -1,6 +1,7 @@
 #include "game/scripting/RegisterScriptCommands.h"
 
 #include "game/scripting/BuilderCommands.h"
+#include "game/scripting/DialogCommands.h"
 #include "game/scripting/GrantCommands.h"
 #include "game/scripting/LocationCommands.h"
 #include "game/scripting/SaveCommands.h"
@@ -13,6 +14,7 @@ void RegisterScriptCommands(platform::ScriptCommands& commands) {
     RegisterGrantCommands(commands);
     RegisterLocationCommands(commands);
     RegisterBuilderCommands(commands);
+    RegisterDialogCommands(commands);
     RegisterSaveCommands(commands);
     RegisterGoalCommands(commands);
     commands.monkeyBlocklist = {"CloseApp/Confirm"};

@@ -14,6 +14,8 @@
 #include "platform/ui/Pointers.h"
 #include "platform/ui/RectTransform.h"
 
+#include <algorithm>
+#include <cctype>
 #include <set>
 #include <stdexcept>
 
@@ -60,7 +62,8 @@ Routine WaitForVisibility(ScriptRunner& runner, std::string path, bool visible, 
 }
 
 /// Takes one frame with or without --draw, so that both runs stay in step.
-Routine TakeScreenshot(ScriptRunner& runner, std::string file) {
+Routine TakeScreenshot(ScriptRunner& runner, std::filesystem::path file) {
+    if (const auto& folder = runner.GetScript().shotFolder; !folder.empty()) file = folder / file.filename();
     Renderer& renderer = runner.GetWorld().Single<Renderer>();
     const bool wasEnabled = std::exchange(renderer.enabled, true);
     co_await EndOfFrame{};
@@ -215,6 +218,8 @@ void AddKeyboardAndMouseCommands(ScriptCommands& commands) {
     });
 }
 
+bool IsLetter(unsigned char it) { return std::isalpha(it); }
+
 void AddInspectionCommands(ScriptCommands& commands) {
     commands.checks.insert({"expect", "refuse"});
     commands.Add("expect", [](ScriptArguments& arguments) -> ScriptAction {
@@ -222,6 +227,7 @@ void AddInspectionCommands(ScriptCommands& commands) {
         const std::string expected = arguments.Rest();
         return [=](ScriptRunner& runner) {
             const std::string text = runner.Require(path).Text();
+            if (runner.GetScript().isTranslated && std::ranges::any_of(expected, IsLetter)) return;
             if (!expected.empty() && text != expected) throw std::runtime_error("it shows \"" + text + "\"");
         };
     });

@@ -93,6 +93,9 @@ struct Script {
     std::vector<ScriptLine> lines;
     std::vector<std::string> options;  ///< the words of its `options` lines
     std::vector<std::string> monkeyBlocklist;
+    /// The game runs in another language than the script's, so `expect` does not compare texts with letters.
+    bool isTranslated = false;
+    std::filesystem::path shotFolder;  ///< if set, replaces the folder of every screenshot
 };
 
 /// Throws std::invalid_argument, naming the line, for an unknown command or wrong arguments. `include`

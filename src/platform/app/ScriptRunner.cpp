@@ -3,7 +3,9 @@
 #include "platform/base/Log.h"
 #include "platform/input/Input.h"
 #include "platform/scene/World.h"
+#include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
+#include "platform/ui/TextOverflows.h"
 
 #include <csignal>
 #include <cstring>
@@ -87,6 +89,14 @@ Routine ScriptRunner::RunStep(ScriptAction action, std::string source) {
     }
     co_await EndOfFrame{};
     std::swap(_step, source);
+    WarnOfTextOverflows();
+}
+
+void ScriptRunner::WarnOfTextOverflows() {
+    GetWorld().Single<Canvases>().UpdateLayouts();
+    for (const std::string& message : FindTextOverflows(GetWorld())) {
+        if (_overflows.insert(message).second) LogWarning(message);
+    }
 }
 
 void ScriptRunner::SetPaused(bool paused) {

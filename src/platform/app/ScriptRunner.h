@@ -65,12 +65,14 @@ class ScriptRunner : public Component {
 
  private:
     Routine Run();
+    void WarnOfTextOverflows();
 
     Input* _input = nullptr;
     Script _script;
-    size_t _next = 0;                 // index of the line after the current one
-    std::string _step;                // the innermost step of the current line, if it has steps
-    std::map<int, Vector2> _fingers;  // those that are down
+    size_t _next = 0;                  // index of the line after the current one
+    std::string _step;                 // the innermost step of the current line, if it has steps
+    std::map<int, Vector2> _fingers;   // those that are down
+    std::set<std::string> _overflows;  // already reported
     int _sink = 0;
     std::atomic<bool> _sawError = false;  // worker threads log too
     bool _failed = false;

@@ -26,6 +26,8 @@ class Canvases : public Tracked {
 
     /// Rebuilds dirty layouts and meshes without drawing.
     void Update();
+    /// The same without the meshes.
+    void UpdateLayouts();
     /// Into the current render target.
     void DrawOverlays();
 
@@ -35,7 +37,6 @@ class Canvases : public Tracked {
     void Add(Canvas* canvas) { _canvases.push_back(canvas); }
     void Remove(Canvas* canvas) { std::erase(_canvases, canvas); }
     void DrawFor(Camera& camera);
-    void UpdateLayouts();
     void FollowWindow();
     void Resize(Vector2 size);
 

@@ -134,6 +134,7 @@ std::vector<TextLayout::Line> TextLayout::Break(float size, float widthLimit) co
             if (i > first && WidthOf(first, i + 1) > limit) {
                 const size_t end = breakAt > first ? breakAt : i;
                 close(first, end);
+                lines.back().splitsWord = breakAt <= first;
                 first = breakAt = end;
             }
             if (IsBreakingHyphen(_characters, i)) breakAt = i + 1;
@@ -162,6 +163,7 @@ Vector2 TextLayout::PreferredSize(float widthLimit) const {
 }
 
 bool TextLayout::Fits(const std::vector<Line>& lines, float size) const {
+    if (_style.overflow == Overflow::Shrink && std::ranges::any_of(lines, &Line::splitsWord)) return false;
     const Vector2 needed = SizeOf(lines, size);
     return needed.x <= _box.x + Tolerance && needed.y <= _box.y + Tolerance;
 }

@@ -13,7 +13,8 @@ namespace platform {
 enum class HorizontalAlign { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
 
-/// For text that exceeds its box. Shrink stops at the minimum size and then adds an ellipsis.
+/// For text that exceeds its box. Shrink also keeps words whole; it stops at the minimum size and then adds
+/// an ellipsis.
 enum class Overflow { Show, Clip, Ellipsis, Shrink };
 
 struct TextStyle {
@@ -55,6 +56,7 @@ class TextLayout {
         uint32_t first = 0, end = 0;  ///< characters, without the blanks at the end
         float left = 0, width = 0, baseline = 0;
         bool hasEllipsis = false;  ///< ends in an ellipsis
+        bool splitsWord = false;   ///< ends inside a word that is wider than the box
     };
     const std::vector<Glyph>& Glyphs() const { return Arranged()._glyphs; }
     const std::vector<Line>& Lines() const { return Arranged()._lines; }
