@@ -5,6 +5,7 @@
 #include "platform/scene/World.h"
 
 #include <stdexcept>
+#include <utility>
 
 namespace platform {
 namespace {
@@ -106,9 +107,12 @@ class ScriptParser {
         if (name == "options") {
             while (!arguments.IsEmpty()) _script.options.push_back(arguments.Word("an option"));
         } else if (name == "include") {
-            const std::optional<std::string> text = ReadFile(_folder / arguments.Word("the file"));
+            const std::filesystem::path file = _folder / arguments.Word("the file");
+            const std::optional<std::string> text = ReadFile(file);
             if (!text) throw std::invalid_argument("cannot read the file");
+            const std::filesystem::path outer = std::exchange(_folder, file.parent_path());
             ParseText(*text, Deeper(depth));
+            _folder = outer;
         } else if (name == "define") {
             const std::string defined = arguments.Word("the name");
             if (_commands.Find(defined) || _definitions.contains(defined))
@@ -182,7 +186,7 @@ class ScriptParser {
     }
 
     const ScriptCommands& _commands;
-    const std::filesystem::path& _folder;
+    std::filesystem::path _folder;
     Script& _script;
     std::map<std::string, std::vector<std::string>> _definitions;
 };
