@@ -8,6 +8,7 @@
 #include "platform/render/models/Model.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/MeshRenderer.h"
+#include "platform/scene/Layers.h"
 
 #include <algorithm>
 
@@ -25,7 +26,8 @@ PlacePreview::PlacePreview(const std::string& place, int seed, const std::string
     _person = scene.world.Make("Person");
     auto* body = _person->Add<MeshRenderer>();
     body->SetMesh(Model::LoadMesh("people/person"));
-    body->SetSharedMaterial(Material::Load("surface"));
+    body->SetSharedMaterial(Material::Load("player"));
+    _person->SetLayer(LayerByName("ShadowCasterDynamic"));
     _sun = _view->Find<SunLightSystem>();
     _camera = _view->FindBelow<Camera>();
     scene.reflection = _view->FindBelow<ReflectionController>();
@@ -55,7 +57,7 @@ void PlacePreview::LookAt(Vector2 point, float pitch, float distance) {
     rig.SetPosition({point.x, 0.75f, point.y});
     rig.SetEuler({pitch, 45, 0});
     _camera->Object()->SetLocalPosition({0, 0, -distance});
-    _camera->far = std::max(_camera->far, distance * 3);
+    for (Camera* camera : _view->FindAllBelow<Camera>()) camera->far = std::max(camera->far, distance * 3);
     _sun->SetFogDistanceScale(distance / 25);
 }
 
@@ -63,7 +65,7 @@ void PlacePreview::ShowMiniMap() {
     SceneObject* miniMap = Template::Make(scene.world, "location/MiniMap");
     miniMap->Find<MiniMapRenderer>()->Init(*scene.controller, *_person);
     miniMap->FindBelow<Camera>()->target = nullptr;
-    _camera->SetEnabled(false);
+    _camera->Object()->SetActive(false);
 }
 
 Vector2 PlacePreview::Start() const {

@@ -37,7 +37,10 @@ void GenerateLargestLocation(benchmark::State& state) {
     LocationScene scene;
     scene.Create(LargestPlace, 1);
     scene.Enter();  // the software driver compiles its mipmap shaders, once per context
-    for (auto _ : state) scene.Enter();
+    for (auto _ : state) {
+        scene.Enter();
+        scene.world.Frame(0);  // scatters the scenery
+    }
     bench::Target::Time(state, 250);
 }
 BENCHMARK(GenerateLargestLocation)->Unit(benchmark::kMillisecond)->Iterations(10);

@@ -1,16 +1,8 @@
 // Paints one body part into its rectangle of a character's atlas. _SkinColor tints what the mask marks red.
-@depth none
-@cull none
 @default _SkinColor 1 1 1 1
 @default _Masked 0
 
-@vertex
-out vec2 texCoord;
-
-void main() {
-    texCoord = uv;
-    gl_Position = ToClip(position);
-}
+@include TexturedQuad
 
 @fragment
 uniform sampler2D _BodyPart;

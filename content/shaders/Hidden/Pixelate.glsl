@@ -1,16 +1,8 @@
 // The censor quad of CommandBufferPixelate: shows the downsampled screen. Without a capture (Low quality) it draws
 // a checker of _Color.
-@depth none
-@cull none
 @default _Color 0.72 0.56 0.45 1
 
-@vertex
-out vec2 texCoord;
-
-void main() {
-    texCoord = uv;
-    gl_Position = ToClip(position);
-}
+@include TexturedQuad
 
 @fragment
 uniform sampler2D _PixelateTexture;

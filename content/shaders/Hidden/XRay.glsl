@@ -1,22 +1,24 @@
-// Replacement shader of XRayReplacement: additive rim light, seen through everything.
+// Replacement shader of XRayReplacement: a pale silhouette of the player's character where the scene hides it.
 @pass
-@tag XRay Opaque
-@blend add
-@depth none
+@tag XRay Player
+@blend alpha
+@depth occluded
 
 @vertex
+uniform vec3 _CameraPosition;
 out vec3 world;
 
 void main() {
     world = ToWorld(position);
-    gl_Position = ToClip(world);
+    // Pulled along the view ray, so that the character's own limbs, its tool and the grass do not count as cover.
+    gl_Position = ToClip(world + normalize(_CameraPosition - world) * 0.9);
 }
 
 @fragment
-uniform vec3 _CameraPosition;
+@include Light
 in vec3 world;
 
 void main() {
-    float facing = abs(dot(normalize(cross(dFdy(world), dFdx(world))), normalize(_CameraPosition - world)));
-    fragColor = vec4(vec3(0.37, 0.66, 0.72) * (0.7 - 0.55 * facing), 0.0);
+    float facing = dot(FlatNormal(world), normalize(_CameraPosition - world));
+    fragColor = vec4(mix(vec3(0.16, 0.36, 0.44), vec3(0.62, 0.90, 0.96), facing * facing), 1.0) * 0.8;
 }

@@ -5,17 +5,7 @@
 @default _Strength 1
 @default _Glow 0
 
-@vertex
-@include LightVertex
-out vec3 world;
-out vec3 albedo;
-
-void main() {
-    world = ToWorld(position);
-    albedo = color.rgb;
-    LightVertex(world);
-    gl_Position = ToClip(world);
-}
+@include AlbedoVertex
 
 @fragment
 @include Light

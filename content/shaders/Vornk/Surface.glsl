@@ -1,12 +1,13 @@
 // The standard lit shader: flat shading with vertex colours. A vertex alpha of 0 is emissive by _EmitValue.
 // TEXTURED multiplies by _MainTex; BAKED uses the mesh's baked vertex light; SWAY bends it in the wind;
-// DISSOLVE crumbles it away as _Dissolve goes from 0 to 1.
-@keywords TEXTURED BAKED SWAY DISSOLVE
+// DISSOLVE crumbles it away as _Dissolve goes from 0 to 1; BORDER tints and fades it like the ground around the playable area;
+// COVER bends its normals upwards, so that it blends into the ground.
+@keywords TEXTURED BAKED SWAY DISSOLVE BORDER COVER
 @tag CustomShadow Opaque
-@tag XRay Opaque
 @default _Color 1 1 1 1
 @default _EmitValue 0
 @default _Sway 0.02
+@include Border
 
 @vertex
 @include LightVertex
@@ -18,6 +19,9 @@ out vec4 tint;
 #ifdef TEXTURED
 out vec2 texCoord;
 #endif
+#ifdef BORDER
+out float fade;
+#endif
 
 void main() {
     world = ToWorld(position);
@@ -25,6 +29,10 @@ void main() {
     world += FoliageSway(world) * (_Sway * max(world.y - 0.3, 0.0));  // world height: meshes may be combined
 #endif
     tint = color;
+#ifdef BORDER
+    tint.rgb = TintBorder(tint.rgb, 0.7);
+    fade = BorderFade(BorderDistance(world));
+#endif
 #ifdef TEXTURED
     texCoord = uv * _MainTex_ST.xy + _MainTex_ST.zw;
 #endif
@@ -43,6 +51,9 @@ in vec4 tint;
 #ifdef TEXTURED
 in vec2 texCoord;
 #endif
+#ifdef BORDER
+in float fade;
+#endif
 
 void main() {
 #ifdef DISSOLVE
@@ -53,6 +64,13 @@ void main() {
     albedo *= texture(_MainTex, texCoord).rgb;
 #endif
     float glow = 1.0 - tint.a;
-    vec3 light = Lighting(world, FlatNormal(world)) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
+    vec3 normal = FlatNormal(world);
+#ifdef COVER
+    normal = mix(normal, vec3(0.0, 1.0, 0.0), 0.55);
+#endif
+    vec3 light = Lighting(world, normal) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
     fragColor = vec4(ApplyFog(albedo * light), 1.0);
+#ifdef BORDER
+    fragColor.rgb = mix(fragColor.rgb, Background, fade);
+#endif
 }

@@ -12,16 +12,37 @@ uniform sampler2D _Layer0, _Layer1, _Layer2;
 
 @vertex
 @include LightVertex
+uniform vec3 _ToSun;
 out vec3 world;
 out vec2 chunkUv;
 out vec4 field;
+flat out float sunShade;
 #ifndef HIGH
 flat out vec3 average0, average1, average2;
 #endif
 
+// Two pseudo-random numbers from -1 to 1 for a vertex; neighbouring chunks agree on the vertices that they share.
+vec2 Scatter(vec2 point) {
+    vec2 cell = floor(point * 4.0 + 0.37);
+    return fract(sin(vec2(dot(cell, vec2(1.27, 3.11)), dot(cell, vec2(2.69, 1.83)))) * 437.5) * 2.0 - 1.0;
+}
+
+// The ground is flat, but shaded as if it rolled: the gradient of a few crossing waves.
+vec2 Slope(vec2 point) {
+    const vec2 a = vec2(0.41, 0.17), b = vec2(-0.23, 0.52), c = vec2(0.71, -0.63);
+    float swell = sin(dot(point, vec2(0.11, -0.19)));
+    return a * cos(dot(point, a) + swell * 2.0) * 0.42 + b * cos(dot(point, b) - swell) * 0.3 + c * cos(dot(point, c) + swell * 3.0) * 0.1;
+}
+
 void main() {
     world = ToWorld(position);
-    chunkUv = uv;
+    vec2 random = Scatter(world.xz);
+    // Irregular facets. The chunk's rim stays straight, since the playable area ends there.
+    vec2 shift = random * 0.3 * step(abs(uv - 0.5), vec2(0.49));
+    world.xz += shift;
+    chunkUv = uv + shift / 16.0;
+    vec2 slope = Slope(world.xz) + random.yx * 0.05;
+    sunShade = max(dot(normalize(vec3(slope.x, 1.0, slope.y)), _ToSun), 0.0);
     field = color;
 #ifndef HIGH
     average0 = textureLod(_Layer0, uv, 16.0).rgb;
@@ -41,6 +62,7 @@ uniform vec4 _TimeFrequency;  // y = time
 in vec3 world;
 in vec2 chunkUv;
 in vec4 field;
+flat in float sunShade;
 #ifndef HIGH
 flat in vec3 average0, average1, average2;
 #endif
@@ -71,13 +93,15 @@ float ExitMarks(vec2 outside) {
 void main() {
     float detail = Layer(_LayerMix, _LayerMix_ST).r - 0.5;
     float weight1 = smoothstep(0.68, 0.82, field.r + detail * 0.45);
-    float weight2 = smoothstep(0.27, 0.35, field.g + detail * 0.25);
+    float bare = field.g + detail * 0.25;
+    float weight2 = smoothstep(0.29, 0.315, bare);
 #ifdef HIGH
     vec3 albedo = mix(mix(Layer(_Layer0, _Layer0_ST), Layer(_Layer1, _Layer1_ST), weight1), Layer(_Layer2, _Layer2_ST), weight2);
 #else
     vec3 albedo = mix(mix(average0, average1, weight1), average2, weight2) * (1.0 + detail * 0.25);
 #endif
-    albedo *= 0.88 + field.b * 0.03;
+    // The turf's edge shades the bare ground next to it, which sinks that a little.
+    albedo *= 0.88 + field.b * 0.03 - 0.2 * weight2 * clamp((0.38 - bare) * 14.0, 0.0, 1.0);
 
 #ifdef REFLECTION
     float waterDepth = 3.4 - field.b + detail * 0.7;
@@ -85,7 +109,7 @@ void main() {
     albedo *= 1.0 - 0.45 * smoothstep(-0.5, 0.0, waterDepth);
 #endif
 
-    vec3 lit = TintBorder(albedo, 1.0 - field.a) * Lighting(world, vec3(0.0, 1.0, 0.0));
+    vec3 lit = TintBorder(albedo, 1.0 - field.a) * Lighting(world, sunShade, 1.0);
 #ifdef REFLECTION
     // Shallow water lets the ground show through.
     float mirrored = water * (0.4 + 0.35 * min(waterDepth, 1.0));

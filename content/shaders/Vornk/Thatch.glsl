@@ -1,21 +1,9 @@
 // Roofs. The courses of straw follow the world height, so they run round a roof of any shape; bundles vary along them.
 @tag CustomShadow Opaque
-@tag XRay Opaque
 
-@vertex
-@include LightVertex
-out vec3 world;
-out vec3 albedo;
-
-void main() {
-    world = ToWorld(position);
-    albedo = color.rgb;
-    LightVertex(world);
-#ifdef POINT_LIGHTS
-    vertexLight *= 0.25;  // point lights cast no shadows, and most of them burn under the roof
-#endif
-    gl_Position = ToClip(world);
-}
+// Point lights cast no shadows, and most of them burn under the roof.
+#define POINT_LIGHT_SCALE 0.25
+@include AlbedoVertex
 
 @fragment
 @include Light

@@ -32,15 +32,18 @@ float SunVisibility(vec3 world) {
     return 1.0 - clamp(below * 40.0, 0.0, cover.r) * _ShadowOpacity * _SceneEffects;
 }
 
-vec3 Lighting(vec3 world, vec3 normal) {
-    float sun = max(dot(normal, _ToSun), 0.0) * SunVisibility(world);
+// `lambert`: the cosine of the angle to the sun; `up`: the y of the normal.
+vec3 Lighting(vec3 world, float lambert, float up) {
+    float sun = lambert * SunVisibility(world);
     // Hemispheric ambient keeps the facets of shaded sides apart.
-    vec3 light = _AmbientColor * (0.8 + 0.2 * normal.y) + (_SunColor + _DirectLightIntensity * _SceneEffects) * sun;
+    vec3 light = _AmbientColor * (0.8 + 0.2 * up) + (_SunColor + _DirectLightIntensity * _SceneEffects) * sun;
 #if defined(POINT_LIGHTS) || defined(BAKED)
     light += vertexLight;
 #endif
     return light;
 }
+
+vec3 Lighting(vec3 world, vec3 normal) { return Lighting(world, max(dot(normal, _ToSun), 0.0), normal.y); }
 
 // Linear fog over view depth.
 vec3 ApplyFog(vec3 color) {

@@ -26,6 +26,9 @@ void LightVertex(vec3 world) {
         sum += _PointLights[i][1].rgb * (falloff * falloff);
     }
     vertexLight = sum / (1.0 + 0.3 * max(sum.r, max(sum.g, sum.b)));  // a crowd of lamps does not burn out
+#ifdef POINT_LIGHT_SCALE
+    vertexLight *= POINT_LIGHT_SCALE;
+#endif
 }
 #else
 void LightVertex(vec3 world) {}

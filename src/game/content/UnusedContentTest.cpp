@@ -137,9 +137,8 @@ class ContentGraph {
 
 TEST(UnusedContentTest, EverythingIsReachedFromTheCode) {
     // These belong to components that are built and tested, but that no scene holds.
-    EXPECT_THAT(ContentGraph().Unused(),
-                testing::ElementsAre("shaders: Hidden/XRay", "templates: shop/dialogs/MoneyComplete",
-                                     "templates: shop/dialogs/PackComplete"));
+    EXPECT_THAT(ContentGraph().Unused(), testing::ElementsAre("templates: shop/dialogs/MoneyComplete",
+                                                              "templates: shop/dialogs/PackComplete"));
 }
 
 }  // namespace

@@ -69,6 +69,7 @@ void RevealOutsideBushes(CharacterModel& character) {
 }  // namespace
 
 void LocationContainer::Read(Fields& fields) {
+    fields.Get("locationObject", LocationObject);
     fields.Need("locationTransform", LocationTransform);
     fields.Get("reflectionController", ReflectionController);
 }

@@ -28,6 +28,8 @@ class ResourceObjectModel;
 struct LocationContainer {
     void Read(Fields& fields);
 
+    /// Optional; the generator does not use it.
+    Handle<SceneObject> LocationObject;
     /// The parent of everything that is generated.
     Handle<SceneObject> LocationTransform;
     /// On the view camera; optional.

@@ -8,6 +8,7 @@
 #include "location/scene/objects/LocationResourceController.h"
 #include "platform/navigation/Pathfinder.h"
 #include "platform/physics/colliders/Collider.h"
+#include "platform/render/scene/MeshRenderer.h"
 #include "tests/support/Picture.h"
 #include "tests/support/fixtures/LocationScene.h"
 
@@ -112,6 +113,31 @@ TEST_F(LocationLayoutTest, FelledTreesStayFelledAndNothingElseMoves) {
     EXPECT_EQ(Layout(), expected);
     EXPECT_EQ(controller->Objects().Resources().size(), standing - 2);
     EXPECT_EQ(controller->Objects().Find(*location->ResourceObjects().Items()[5]), nullptr);
+}
+
+TEST_F(LocationLayoutTest, SceneryLeavesResourcesFreeAndDoesNotMoveWhenATreeFalls) {
+    const auto sceneryVertices = [&] {
+        Enter();
+        world.Frame(0);
+        std::vector<Vector3> vertices;
+        for (const MeshRenderer* renderer : controller->Object()->FindAllBelow<MeshRenderer>()) {
+            if (renderer->Object()->Name() != "Scenery") continue;
+            for (const Vector3 vertex : renderer->GetMesh()->Data().positions)
+                vertices.push_back(renderer->Object()->ToWorld(vertex));
+        }
+        return vertices;
+    };
+    Create("home", 1);
+    const std::vector<Vector3> before = sceneryVertices();
+    ASSERT_FALSE(before.empty());
+    for (const ResourceObjectModel* resource : location->ResourceObjects().Items()) {
+        const auto covers = [&](Vector3 vertex) { return Distance(vertex, resource->Position()) < 0.1f; };
+        EXPECT_TRUE(std::ranges::none_of(before, covers)) << resource->Id();
+    }
+
+    location->ResourceObjects().Items()[0]->SetAmount(0);
+    Reload();
+    EXPECT_EQ(sceneryVertices().back(), before.back());
 }
 
 // After changing a place: LOCATION_SEEDS=200, and LOCATION=id for that place alone.

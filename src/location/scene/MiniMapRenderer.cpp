@@ -19,20 +19,20 @@ constexpr float ExitZoneDepth = 5;
 
 void MiniMapRenderer::Read(Fields& fields) {
     fields.Need("camera", _camera);
-    fields.Need("cameraStand", _cameraStand);
+    fields.Need("cameraStand", CameraStand);
     fields.Get("radarRenderer", RadarRenderer);
     fields.Get("radius", Radius);
-    fields.Get("renderTextureResolution", _renderTextureResolution);
-    fields.Get("exitZoneInnerColor", _exitZoneInnerColor);
-    fields.Get("exitZoneOuterColor", _exitZoneOuterColor);
-    fields.Get("gameZoneColor", _gameZoneColor);
+    fields.Get("renderTextureResolution", RenderTextureResolution);
+    fields.Get("exitZoneInnerColor", ExitZoneInnerColor);
+    fields.Get("exitZoneOuterColor", ExitZoneOuterColor);
+    fields.Get("gameZoneColor", GameZoneColor);
     fields.Get("followCharacter", FollowCharacter);
     fields.Get("followPosition", FollowPosition);
 }
 
 void MiniMapRenderer::Init(const LocationController& location, SceneObject& character) {
     _character = &character;
-    _camera->target = std::make_shared<RenderTexture>(_renderTextureResolution, _renderTextureResolution,
+    _camera->target = std::make_shared<RenderTexture>(RenderTextureResolution, RenderTextureResolution,
                                                       RenderTexture::DepthBuffer::None);
     _camera->SetEnabled(true);
     if (RadarRenderer) RadarRenderer->SetTexture(_camera->target);
@@ -51,9 +51,9 @@ void MiniMapRenderer::CreateExitZone(SceneObject& parent, Vector2 inner, Vector2
             mesh.colors.push_back(color);
         }
     };
-    addRectangle(outer, 1, _exitZoneOuterColor);
-    addRectangle(inner, 0.5f, _exitZoneInnerColor);
-    addRectangle(inner, 0.5f, _gameZoneColor);
+    addRectangle(outer, 1, ExitZoneOuterColor);
+    addRectangle(inner, 0.5f, ExitZoneInnerColor);
+    addRectangle(inner, 0.5f, GameZoneColor);
     mesh.triangles = {{0, 4,  1, 4,  5,  1, 5, 7, 3, 5, 3, 1, 6, 2, 7, 2, 3, 7, 0, 2, 6, 0, 6, 4,  // the band
                        8, 10, 9, 10, 11, 9}};
 
@@ -68,9 +68,9 @@ void MiniMapRenderer::CreateExitZone(SceneObject& parent, Vector2 inner, Vector2
 void MiniMapRenderer::OnLateFrame() {
     _camera->size = Radius;
     if (!FollowCharacter) {
-        _cameraStand->SetPosition(FollowPosition);
+        CameraStand->SetPosition(FollowPosition);
     } else if (_character) {
-        _cameraStand->SetPosition(_character->Position());
+        CameraStand->SetPosition(_character->Position());
     }
 }
 

@@ -29,16 +29,16 @@ class MiniMapRenderer : public Component {
     float Radius = 30;
     bool FollowCharacter = true;
     Vector3 FollowPosition{0, 0, 0};
+    Handle<SceneObject> CameraStand;
+    int RenderTextureResolution = 256;
+    Color ExitZoneInnerColor{0, 1, 0, 0.65f};
+    Color ExitZoneOuterColor{0, 0, 0, 0};
+    Color GameZoneColor{0.6f, 0.6f, 0.4f, 0.65f};
 
  private:
     void CreateExitZone(SceneObject& parent, Vector2 inner, Vector2 outer);
 
     Handle<Camera> _camera;
-    Handle<SceneObject> _cameraStand;
-    int _renderTextureResolution = 256;
-    Color _exitZoneInnerColor{0, 1, 0, 0.65f};
-    Color _exitZoneOuterColor{0, 0, 0, 0};
-    Color _gameZoneColor{0.6f, 0.6f, 0.4f, 0.65f};
 
     Handle<SceneObject> _character, _exitZone;
 };

@@ -5,33 +5,33 @@
 namespace game {
 
 void MinimapIconController::Read(Fields& fields) {
-    fields.Get("autoInit", _autoInit);
-    fields.Get("autoUpdate", _autoUpdate);
-    fields.Get("fixedAngle", _fixedAngle);
-    fields.Get("angle", _angle);
-    fields.Get("scale", _scale);
-    fields.Choice("depthLayer", _depthLayer,
+    fields.Get("autoInit", AutoInit);
+    fields.Get("autoUpdate", AutoUpdate);
+    fields.Get("fixedAngle", FixedAngle);
+    fields.Get("angle", Angle);
+    fields.Get("scale", Scale);
+    fields.Choice("depthLayer", DepthLayer,
                   {"tombstone", "enemy", "player", "corpse", "workbench", "wall", "foundation", "resources"});
-    fields.Get("addDepth", _addDepth);
+    fields.Get("addDepth", AddDepth);
 }
 
 void MinimapIconController::OnStart() {
-    if (_autoInit) Init();
+    if (AutoInit) Init();
 }
 
 void MinimapIconController::Init() {
     SceneObject& icon = *Object();
-    if (_scale != 0) icon.SetLocalScale(Vector3(_scale));
-    const float depth = static_cast<float>(_depthLayer) + _addDepth;
+    if (Scale != 0) icon.SetLocalScale(Vector3(Scale));
+    const float depth = static_cast<float>(DepthLayer) + AddDepth;
     icon.SetLocalPosition({icon.LocalPosition().x, -depth, icon.LocalPosition().z});
-    if (_fixedAngle) icon.SetEuler({0, _angle, 0});
+    if (FixedAngle) icon.SetEuler({0, Angle, 0});
     _inited = true;
 }
 
 void MinimapIconController::OnLateFrame() {
     if (!_inited) return;
-    if (_autoUpdate && _fixedAngle) {
-        Object()->SetEuler({0, _angle, 0});
+    if (AutoUpdate && FixedAngle) {
+        Object()->SetEuler({0, Angle, 0});
     } else {
         Destroy();
     }

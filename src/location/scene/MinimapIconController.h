@@ -18,12 +18,13 @@ class MinimapIconController : public Component {
 
     void Init();
 
+    bool AutoInit = true, AutoUpdate = false, FixedAngle = true;
+    float Angle = 45;
+    float Scale = 1;  // 0 keeps the template's
+    MinimapDepthLayer DepthLayer = MinimapDepthLayer::Enemy;
+    float AddDepth = 0;
+
  private:
-    bool _autoInit = true, _autoUpdate = false, _fixedAngle = true;
-    float _angle = 45;
-    float _scale = 1;  // 0 keeps the template's
-    MinimapDepthLayer _depthLayer = MinimapDepthLayer::Enemy;
-    float _addDepth = 0;
     bool _inited = false;
 };
 

@@ -9,6 +9,7 @@
 #include "location/scene/objects/LocationDecorController.h"
 #include "location/scene/objects/LocationResourceController.h"
 #include "location/scene/objects/LootChestProgressBarController.h"
+#include "location/scene/objects/SceneryScatter.h"
 #include "platform/scene/Template.h"
 
 namespace game {
@@ -23,6 +24,7 @@ void RegisterLocationScene(ComponentTypes& types) {
     types.Add<LootChestProgressBarController>("LootChestProgressBarController");
     types.Add<MiniMapRenderer>("MiniMapRenderer");
     types.Add<MinimapIconController>("MinimapIconController");
+    types.Add<SceneryScatter>("SceneryScatter");
 }
 
 }  // namespace game

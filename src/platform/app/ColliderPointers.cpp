@@ -38,7 +38,7 @@ SceneObject* ColliderPointers::Pick(Vector2 screenPoint) const {
     std::vector<Camera*> cameras = _world.All<Camera>();
     std::ranges::stable_sort(cameras, std::ranges::greater(), &Camera::order);
     for (const Camera* camera : cameras) {
-        if (camera->target) continue;
+        if (camera->target || camera->ReplacementShader()) continue;
         const Ray ray = camera->ScreenRay(screenPoint);
         for (const RaycastHit& hit :
              _world.Single<Physics>().RaycastAll(ray, camera->far, camera->layers, Triggers::Include)) {

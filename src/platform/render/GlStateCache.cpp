@@ -65,7 +65,7 @@ void GlStateCache::Use(const PassState& pass) {
     glCullFace(pass.cull == Cull::Front ? GL_FRONT : GL_BACK);
     glFrontFace(cached.windingFlipped ? GL_CCW : GL_CW);
     Switch(GL_DEPTH_TEST, pass.depth != Depth::None);
-    glDepthFunc(GL_LEQUAL);
+    glDepthFunc(pass.depth == Depth::Occluded ? GL_GREATER : GL_LEQUAL);
     glDepthMask(pass.depth == Depth::Write);
     Switch(GL_POLYGON_OFFSET_FILL, pass.depthOffset != 0);
     glPolygonOffset(pass.depthOffset, pass.depthOffset);

@@ -4,7 +4,8 @@ namespace platform {
 
 enum class Blend { None, Alpha, Add, Multiply };
 enum class Cull { Back, Front, None };
-enum class Depth { Write, Test, None };  ///< test and write, test only, neither
+/// Test and write; test only; neither; the inverted test, which passes where something is in front.
+enum class Depth { Write, Test, None, Occluded };
 
 /// Fixed-function state of a shader pass.
 struct PassState {

@@ -90,7 +90,8 @@ void ShaderSource::Command(std::string_view line, const std::string& location) {
     } else if (command == "cull") {
         Pass().state.cull = Choose<Cull>(word(1), {{"front", Cull::Front}, {"none", Cull::None}}, location);
     } else if (command == "depth") {
-        Pass().state.depth = Choose<Depth>(word(1), {{"test", Depth::Test}, {"none", Depth::None}}, location);
+        Pass().state.depth = Choose<Depth>(
+            word(1), {{"test", Depth::Test}, {"none", Depth::None}, {"occluded", Depth::Occluded}}, location);
     } else if (command == "offset") {
         Pass().state.depthOffset = Number(word(1), location);
     } else if (command == "keywords") {

@@ -29,7 +29,7 @@ struct ShaderPass {
 ///     @include Lighting            the text of shaders/include/Lighting.glsl
 ///     @pass                        begins the next pass; a file with one pass needs no such line. Tags
 ///                                  that follow are those of the pass
-///     @blend alpha | add | multiply     @cull front | none     @depth test | none     @offset 1
+///     @blend alpha | add | multiply     @cull front | none     @depth test | none | occluded     @offset 1
 ///     @vertex    @fragment         begin the stages; text before them is shared by both
 struct ShaderSource {
     explicit ShaderSource(std::string_view name, std::string_view text);

@@ -21,6 +21,8 @@ struct LocationChunk {
     MeshRenderer& ResourcesChunk(const std::string& kind, std::string_view layer);
     /// Merges the batch again, leaving out what has been gathered. Nothing happens when there is none.
     void CombineResourceChunk(std::string_view kind) const;
+    /// Moves the blades whose tips are in a rectangle of world (x, z) below the ground (`flex`) or back up.
+    void FlexGrass(const Rect& zone, bool flex) const;
 
     Handle<SceneObject> Obj;
     int X = 0, Z = 0;

@@ -17,7 +17,6 @@ constexpr Color BorderColor{0, 0.098f, 0.176f, 1};
 constexpr std::string_view GroundLayer = "ShadowCasterDynamic";
 /// Opaque draw order: objects, grass, ground. Pixels that end up hidden are then never shaded.
 constexpr int GrassSortingOrder = 1, GroundSortingOrder = 2;
-constexpr float FlexDepth = 5;
 constexpr float ExitWallHeight = 5;
 
 Vector2 HalfChunkCounts(const LocationDescription& description) {
@@ -66,7 +65,8 @@ void LocationTerrain::Dispose() {
 
 void LocationTerrain::GenerateChunks() {
     const int countX = _description.ChunksCountX(), countZ = _description.ChunksCountZ();
-    const MaterialPtr material = CreateGroundMaterial();
+    const MaterialPtr material = CreateMaterial("Vornk/Terrain");
+    SetGroundTextures(*material);
     const MeshData plane =
         ProceduralHelper::GeneratePlaneMesh(_description.ChunkRes(), _description.ChunkScale());
     for (int x = 0; x < countX; ++x) {
@@ -88,8 +88,7 @@ void LocationTerrain::GenerateChunks() {
 
 MeshData LocationTerrain::GenerateChunk(MeshData plane, Vector3 center, bool isBorder) const {
     for (const Vector3 vertex : plane.positions) {
-        const auto [a, b, c] =
-            _proceduralHelper.GetRiggedBillowValue(center + vertex, _noiseA, _noiseB, _noiseC);
+        const auto [a, b, c] = NoiseAt(center + vertex);
         plane.colors.push_back({Clamp01(a) * (1 - Clamp01(b)), Clamp01(b), c, isBorder ? 0.0f : 1.0f});
     }
     return plane;
@@ -97,16 +96,19 @@ MeshData LocationTerrain::GenerateChunk(MeshData plane, Vector3 center, bool isB
 
 MaterialPtr LocationTerrain::CreateMaterial(std::string_view shader) const {
     auto material = std::make_shared<Material>(shader);
-    material->SetColor("_BorderColor", BorderColor);
-    material->SetVector("_PlayableExtent", {_description.MaxBorderX(), _description.MaxBorderZ(), 0, 0});
+    SetBorderUniforms(*material);
     return material;
 }
 
-MaterialPtr LocationTerrain::CreateGroundMaterial() const {
-    const MaterialPtr material = CreateMaterial("Vornk/Terrain");
+void LocationTerrain::SetBorderUniforms(Material& material) const {
+    material.SetColor("_BorderColor", BorderColor);
+    material.SetVector("_PlayableExtent", {_description.MaxBorderX(), _description.MaxBorderZ(), 0, 0});
+}
+
+void LocationTerrain::SetGroundTextures(Material& material) const {
     const auto setLayer = [&](const char* name, const std::string& path, Vector2 scale) {
-        material->SetTexture(name, Texture::Load(path));
-        material->SetTextureScale(name, scale);
+        material.SetTexture(name, Texture::Load(path));
+        material.SetTextureScale(name, scale);
     };
     setLayer("_Layer0", _view.Layer0TexPath(), _view.Layer0Scale());
     setLayer("_Layer1", _view.Layer1TexPath(), _view.Layer1Scale());
@@ -114,9 +116,8 @@ MaterialPtr LocationTerrain::CreateGroundMaterial() const {
     setLayer("_LayerMix", _view.LayerMixTexPath(), _view.LayerMixScale());
     if (!_view.LayerWetTexPath().empty()) {
         setLayer("_LayerWet", _view.LayerWetTexPath(), _view.LayerWetScale());
-        material->EnableKeyword("REFLECTION");
+        material.EnableKeyword("REFLECTION");
     }
-    return material;
 }
 
 void LocationTerrain::GenerateGrass(Random& layout) {
@@ -151,19 +152,7 @@ std::vector<GrassInfo> LocationTerrain::PlaceBlades(const LocationChunk& chunk, 
 }
 
 void LocationTerrain::FlexGrass(const Rect& zone, bool flex) {
-    const LocationChunk& chunk = GetChunk(zone.Center());
-    if (!chunk.GrassMesh) return;
-    const Vector3 center = chunk.Center();
-    const auto inZone = [&](Vector3 vertex) {
-        return zone.Contains({center.x + vertex.x, center.z + vertex.z});
-    };
-    std::vector<Vector3> vertices = chunk.GrassMesh->Data().positions;
-    for (size_t blade = 0; blade < vertices.size(); blade += 4) {
-        if (!inZone(vertices[blade + 2]) && !inZone(vertices[blade + 3])) continue;
-        for (size_t corner = 0; corner < 4; ++corner)
-            vertices[blade + corner].y += flex ? -FlexDepth : FlexDepth;
-    }
-    chunk.GrassMesh->SetPositions(std::move(vertices));
+    GetChunk(zone.Center()).FlexGrass(zone, flex);
 }
 
 Vector2 LocationTerrain::ExitWallExtent() const {
@@ -206,7 +195,7 @@ std::vector<Vector3> LocationTerrain::CellCenters(int resolution) const {
 }
 
 NoiseValues LocationTerrain::NoiseAt(Vector3 position) const {
-    return _proceduralHelper.GetRiggedBillowValue(position, _noiseA, _noiseB);
+    return _proceduralHelper.GetRiggedBillowValue(position, _noiseA, _noiseB, _noiseC);
 }
 
 }  // namespace game

@@ -31,8 +31,7 @@ class LocationTerrain {
     void Dispose();
 
     void GenerateGrass(Random& layout);
-    /// Moves the blades whose tips are in the zone below the ground (`flex`) or back up. Only the chunk under
-    /// the zone's centre changes.
+    /// Only the chunk under the zone's centre changes.
     void FlexGrass(const Rect& zone, bool flex);
 
     void CreateExitCollider();
@@ -45,8 +44,10 @@ class LocationTerrain {
     LocationChunk& GetChunk(Vector2 groundPosition);
     /// The centres of a grid of `resolution` squared cells over a chunk, relative to its centre, row by row.
     std::vector<Vector3> CellCenters(int resolution) const;
-    /// Noise A and B at a world position.
+    /// The three noise fields at a world position.
     NoiseValues NoiseAt(Vector3 position) const;
+    /// Sets the uniforms of include/Border.glsl.
+    void SetBorderUniforms(Material& material) const;
 
     const SpawnZones EmptyZones, LootZones, AvatarsZones, DecorZones, GrasslessZones;
 
@@ -54,7 +55,7 @@ class LocationTerrain {
     void GenerateChunks();
     MeshData GenerateChunk(MeshData plane, Vector3 center, bool isBorder) const;
     MaterialPtr CreateMaterial(std::string_view shader) const;
-    MaterialPtr CreateGroundMaterial() const;
+    void SetGroundTextures(Material& material) const;
     std::vector<GrassInfo> PlaceBlades(const LocationChunk& chunk, Random& layout) const;
 
     const LocationDescription& _description;

@@ -57,7 +57,7 @@ void ObjectSlots::FillObjectsSlotsList(int resolution) {
         if (chunk.IsBorder || _terrain.EmptyZones.Contains(chunk.Center())) continue;
         for (const Vector3 cell : cells) {
             const Vector3 position = chunk.Center() + cell;
-            if (!CheckPositionAvailable(position)) continue;
+            if (!CheckPositionAvailable(position) || EntranceSlotsContains(position)) continue;
             if (!chunk.IsFrontier && _terrain.AvatarsZones.Contains(position)) {
                 _charactersSlots.push_back(_slots.size());
             }
@@ -72,11 +72,13 @@ void ObjectSlots::FillObjectsSlotsList(int resolution) {
 }
 
 bool ObjectSlots::CheckPositionAvailable(Vector3 position) const {
-    const auto isNear = [&](const LocationSlot& entrance) {
-        return SqrDistance(entrance.Position, position) <= EntranceEmptyZoneRadius * EntranceEmptyZoneRadius;
-    };
-    return std::ranges::none_of(_keepClear, [&](const Box& box) { return box.Contains(position); }) &&
-           std::ranges::none_of(_entrances, isNear);
+    return std::ranges::none_of(_keepClear, [&](const Box& box) { return box.Contains(position); });
+}
+
+bool ObjectSlots::EntranceSlotsContains(Vector3 position) const {
+    return std::ranges::any_of(_entrances, [&](const LocationSlot& entrance) {
+        return SqrDistance(entrance.Position, position) <= EntranceEmptyZoneRadiusSqr;
+    });
 }
 
 void ObjectSlots::BeginKind(bool setZoneA, Random& layout) {

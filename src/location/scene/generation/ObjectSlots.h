@@ -33,6 +33,7 @@ class ObjectSlots {
     /// How often the grid may be filled, at twice the resolution each time.
     static constexpr int CalculateObjectsSlotsIterations = 3;
     static constexpr float EntranceEmptyZoneRadius = 4;
+    static constexpr float EntranceEmptyZoneRadiusSqr = EntranceEmptyZoneRadius * EntranceEmptyZoneRadius;
 
     /// No slot lies near an entrance or inside one of `keepClear`.
     ObjectSlots(LocationTerrain& terrain, std::span<const LocationSlot> entrances,
@@ -51,6 +52,7 @@ class ObjectSlots {
  private:
     void FillObjectsSlotsList(int resolution);
     bool CheckPositionAvailable(Vector3 position) const;
+    bool EntranceSlotsContains(Vector3 position) const;
 
     LocationTerrain& _terrain;
     std::span<const LocationSlot> _entrances;

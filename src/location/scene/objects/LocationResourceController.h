@@ -62,6 +62,7 @@ class LocationResourceController : public ControllerBase, public IUseTargetContr
 
     ResourceObjectModel* ResourceModel() const { return _model.Get(); }
     const ResourceObjectView& ResourceView() const { return *_view; }
+    LocationChunk* Chunk() const { return _chunk; }
     bool IsBuilderObstacle() const;
 
     bool CheckUse() const override;

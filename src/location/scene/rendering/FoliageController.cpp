@@ -66,19 +66,20 @@ void FoliageController::UpdateFoliage(float delta) {
 void FoliageController::UpdateGrass(float delta) {
     static const ShaderName jitterScale("_WindJitterScale"), grassWind("_GrassWind"),
         waveAndDistance("_WaveAndDistance"), tint("_WavingTint");
-    const float sine = std::sin(domainTime_Wind);
-    const float second = SmoothTriangleWave(0.8f * sine);
-    const float oscillation = Wind.w * (SmoothTriangleWave(sine) + second * second + 8) * 0.125f;
+    SinusWave = std::sin(domainTime_Wind);
+    TriangleWaves = {SmoothTriangleWave(SinusWave), SmoothTriangleWave(0.8f * SinusWave), 0, 0};
+    Oscillation = Wind.w * (TriangleWaves.x + TriangleWaves.y * TriangleWaves.y + 8) * 0.125f;
+    TempWind = Wind * Vector4(Oscillation, 1, Oscillation, 1);
     domainTime_Grass += temp_WindJitterFrequency * delta;
+    GrassWindSpeed = domainTime_Grass * 0.1f;
     temp_WindJitterFrequency =
         MoveTowards(temp_WindJitterFrequency, WindJitterFrequencyForGrassshader, freqSpeed);
 
     Uniforms& uniforms = GlobalUniforms();
     uniforms.SetFloat(jitterScale, WindJitterScaleForGrassshader);
-    uniforms.SetVector(grassWind,
-                       Wind * Vector4(oscillation, 1, oscillation, 1) * WindMultiplierForGrassshader);
-    uniforms.SetVector(waveAndDistance, {domainTime_Grass * 0.1f, WaveSizeForGrassshader, Wind.w,
-                                         DetailDistanceForGrassShader});
+    uniforms.SetVector(grassWind, TempWind * WindMultiplierForGrassshader);
+    uniforms.SetVector(waveAndDistance,
+                       {GrassWindSpeed, WaveSizeForGrassshader, TempWind.w, DetailDistanceForGrassShader});
     uniforms.SetColor(tint, GrassTint);
 }
 

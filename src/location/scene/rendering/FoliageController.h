@@ -41,6 +41,9 @@ class FoliageController final : public Component {
     float domainTime_Wind = 0;
     float domainTime_2ndBending = 0;
     float domainTime_Grass = 0;
+    // The gust of the last update.
+    Vector4 TempWind{0, 0, 0, 0}, TriangleWaves{0, 0, 0, 0};
+    float SinusWave = 0, Oscillation = 0, GrassWindSpeed = 0;
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "location/scene/rendering/effects/MaterialEffects.h"
 #include "platform/render/scene/LineRenderer.h"
 #include "platform/render/scene/ParticleSystem.h"
+#include "platform/scene/Layers.h"
 
 #include <epoxy/gl.h>
 
@@ -110,6 +111,22 @@ TEST_F(RenderingTest, GlobalMapQualityLeavesFogToItsSwitch) {
     EXPECT_EQ(shadow->TextureSize, Dimension::x512);
     EXPECT_FALSE(setter->Clouds->IsActive() || IsGlobalKeyword("HIGH"));
     EXPECT_TRUE(IsGlobalKeyword("FOG"));
+}
+
+TEST_F(RenderingTest, XRayShowsThePlayerOnlyWhereHidden) {
+    SetHour(12);
+    sun->Init(*root);
+    const Vector3 center(0, 0.5f, 0);
+    MeshRenderer* body = AddBox(center, "0.5 0.5 0.5");
+    body->Object()->SetLayer(LayerByName("ShadowCasterDynamic"));
+    const auto redWithTag = [&](const char* tag) {
+        body->OwnMaterial().SetTag("XRay", tag);
+        return RedAt(center);
+    };
+    EXPECT_EQ(redWithTag("Player"), redWithTag(""));
+
+    AddBox(Lerp(center, camera->Object()->Position(), 0.15f), "2 2 2");
+    EXPECT_LT(redWithTag("Player"), redWithTag("") - 50);
 }
 
 TEST_F(RenderingTest, LampsBurnFromDuskToDawn) {

@@ -36,6 +36,9 @@ struct RenderingTest : RootTest {
         camera = shadow->ViewCamera();
         camera->target = std::make_shared<RenderTexture>(320, 180);
         camera->SetEnabled(false);
+        xRayCamera = camera->Object()->FindChild("XRayCamera")->Find<Camera>();
+        xRayCamera->target = camera->target;
+        xRayCamera->SetEnabled(false);
     }
     ~RenderingTest() override {
         platform::GlobalUniforms().Clear();
@@ -66,6 +69,7 @@ struct RenderingTest : RootTest {
     /// Renders, and returns the red channel (0 to 255) where the camera sees a point.
     int RedAt(platform::Vector3 point) {
         camera->Render();
+        xRayCamera->Render();
         const platform::Vector3 pixel = camera->WorldToScreen(point);
         return *PixelsOf(camera->target).At(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
     }
@@ -75,6 +79,7 @@ struct RenderingTest : RootTest {
     game::SunLightSystem* sun = nullptr;
     game::MobileShadow* shadow = nullptr;
     platform::Camera* camera = nullptr;
+    platform::Camera* xRayCamera = nullptr;
 };
 
 }  // namespace test

@@ -61,7 +61,7 @@ void SunLightSystem::Init(GameManager& manager) {
     manager.QualityChanged.Selected.Add<&SunLightSystem::QualityChangedOnSelected>(this);
     QualitySet(manager.QualityChanged.Item());
     SetFogDistanceScale(1);
-    StartRoutine(UpdatePeriodically());
+    StartLightUpdate();
     _initialized = true;
 }
 
@@ -105,6 +105,11 @@ void SunLightSystem::SetDungeonMode(bool on) {
     MobileShadow->Tolerance = 0.5f;
     GetWorld().Single<Renderer>().ambient = DungeonAmbient;
     if (Camera* camera = MobileShadow->ViewCamera()) camera->background = {0, 0, 0, 1};
+}
+
+void SunLightSystem::StartLightUpdate() {
+    StopLightUpdate();
+    _lightUpdate = StartRoutine(UpdatePeriodically());
 }
 
 Routine SunLightSystem::UpdatePeriodically() {

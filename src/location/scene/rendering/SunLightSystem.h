@@ -40,6 +40,9 @@ class SunLightSystem final : public ControllerBase {
     /// Fixed dim lighting without sun, point light or fog; the hour is ignored while it is on.
     void SetDungeonMode(bool on);
     void UpdateLightColor(float hour);
+    /// Starts or restarts the periodic update; Init does that.
+    void StartLightUpdate();
+    void StopLightUpdate() { _lightUpdate.Stop(); }
 
     Handle<game::MobileShadow> MobileShadow;
     Handle<Light> PointLight;  ///< moved by the camera rig
@@ -56,6 +59,7 @@ class SunLightSystem final : public ControllerBase {
     Quaternion SunRotationAt(float hour) const;
 
     Handle<GameManager> _manager;
+    RoutineHandle _lightUpdate;
     bool _initialized = false;
     bool _dungeonMode = false;
 };

@@ -45,6 +45,7 @@ MeshPtr PlaneGrassMeshData::CreateMesh() const {
     MeshData data;
     data.positions = vertices;
     data.uvs = uvs;
+    data.colors = colors;
     data.normals = normals;
     data.triangles = {triangles};
     return std::make_shared<Mesh>(std::move(data));

@@ -46,6 +46,7 @@ class PlaneGrassMeshData final : public GrassMeshData {
     std::vector<Vector3> vertices;
     std::vector<uint32_t> triangles;
     std::vector<Vector2> uvs;
+    std::vector<Color> colors;  ///< stays empty
     std::vector<Vector3> normals;
 };
 

@@ -56,7 +56,9 @@ class ShiftingEffectLine final : public Component {
     bool _needRepos = false;  // the particles follow the tip
 };
 
-/// While enabled, the camera on its object renders with a replacement shader for the tag "XRay".
+/// While enabled, the camera on its object renders with a replacement shader for the tag "XRay". In a
+/// location that camera follows the view camera with the same projection and no clear, and shows the player
+/// behind cover.
 class XRayReplacement final : public Component {
  public:
     void Read(Fields& fields) override;
