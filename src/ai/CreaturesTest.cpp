@@ -105,6 +105,19 @@ TEST_P(HunterTest, AttacksThenLosesAHiddenPlayerAndGoesHome) {
     EXPECT_TRUE(IsHitWithin(5));
 }
 
+TEST_P(HunterTest, WalksRoundAWallInsteadOfStrikingIt) {
+    hero.SetPosition({0, 0, 2.3f}, true);
+    Add(GetParam(), {0, 0, 3.7f}, 180);
+    EXPECT_TRUE(IsHitWithin(10));
+}
+
+TEST_P(HunterTest, DoesNotAttackATargetThatIsWalledIn) {
+    hero.SetPosition(Pen + Vector3(2.3f, 0, 0), true);
+    CharacterModel& hunter = Add(GetParam(), Pen + Vector3(3.7f, 0, 0), 270);
+    ASSERT_TRUE(RunUntil(2, [&] { return hunter.Ai().TargetPlayer(); }));
+    EXPECT_FALSE(RunUntil(15, [&] { return hunter.Actions().Peek().Type().ends_with("attack"); }));
+}
+
 INSTANTIATE_TEST_SUITE_P(Shipped, HunterTest,
                          testing::Values("wolf", "boar", "tusker", "wight", "bandit", "guard", "poacher",
                                          "firethrower", "reeve"),

@@ -1,5 +1,6 @@
-// Conditions on the owner's target and surroundings. None tests line of sight.
+// Conditions on the owner's target and surroundings. Detection ignores walls.
 
+#include "actors/actions/attacks/WeaponAttackAction.h"
 #include "actors/actions/movement/Steering.h"
 #include "ai/AiCombat.h"
 #include "ai/AiFactory.h"
@@ -61,14 +62,21 @@ struct TargetRequirementBehaviourNodeCondition
     }
 };
 
-using TargetInWeaponRangeBehaviourNodeConditionDescription = BehaviourNodeConditionDescription;
+struct TargetInWeaponRangeBehaviourNodeConditionDescription : BehaviourNodeConditionDescription {
+    TargetInWeaponRangeBehaviourNodeConditionDescription(const std::string& id, const NodePtr& node)
+        : BehaviourNodeConditionDescription(id, node),
+          LineOfSight(Raw::GetBool(node, "line_of_sight", false)) {}
+    /// Also requires that no wall would stop the attack, by the attack's own raycast.
+    const bool LineOfSight;
+};
 
 struct TargetInWeaponRangeBehaviourNodeCondition
     : BehaviourNodeCondition<TargetInWeaponRangeBehaviourNodeConditionDescription> {
     using BehaviourNodeCondition::BehaviourNodeCondition;
     bool Check(Player& player, LocationModel& location, CharacterModel& owner) override {
         const CharacterModel* target = GetTarget(player, location, owner);
-        return target && InWeaponRange(owner, *target);
+        if (!target || !InWeaponRange(owner, *target)) return false;
+        return !_description.LineOfSight || !IsWallBetween(owner.Position(), target->Position());
     }
 };
 
