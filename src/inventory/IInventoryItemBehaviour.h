@@ -11,14 +11,31 @@ class IEntity;
 class IInventories;
 class IInventoryStack;
 
-/// What happens when an item is used: eaten, drunk, opened. Belongs to the stack that it was made for.
+/// The state of a dry run of an item's use, passed from one behaviour of a composite to the next.
+struct UseCheck {
+    const IEntity& player;
+    const IEntity& character;
+    const IInventories& inventories;
+    int consumed = 0;  ///< units of the stack that the behaviours so far would take
+};
+
+/// What happens when an item is used: eaten, drunk, opened. Owned by its stack.
 class IInventoryItemBehaviour {
  public:
     using Creation = std::unique_ptr<IInventoryItemBehaviour>(const NodePtr& node, IInventoryStack& stack);
     virtual ~IInventoryItemBehaviour() = default;
 
-    /// `inventories` holds the stack. What the item gives goes there first, then into the character's bag.
+    /// Whether the item that `Use` would give fits. Changes nothing.
+    bool CheckUse(const IEntity& player, const IEntity& character, const IInventories& inventories) const {
+        UseCheck check{player, character, inventories};
+        return CheckRoom(check);
+    }
+    /// `inventories` holds the stack. What the item gives goes there first, then into the character's bag;
+    /// what fits neither is lost, so call `CheckUse` first.
     virtual void Use(IEntity& player, IEntity& character, IInventories& inventories) const = 0;
+
+    /// This behaviour's step of `CheckUse`.
+    virtual bool CheckRoom(UseCheck&) const { return true; }
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "app/SoundManager.h"
 #include "app/loading/LoadManager.h"
 #include "battle/BattleController.h"
+#include "battle/BattleUiController.h"
 #include "design/References.h"
 #include "hud/HudHelpers.h"
 #include "inventory/IInventories.h"
@@ -20,6 +21,7 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/sprites/Sprite.h"
+#include "ui/TextHelper.h"
 #include "world/player/Player.h"
 
 namespace game {
@@ -35,6 +37,7 @@ void QuickButtonContainer::Read(Fields& fields) {
 
 void QuickButtonController::Init(GameManager& manager, BattleController& battleController) {
     _manager = &manager;
+    _battleController = &battleController;
     _characterModel = &battleController.Character();
     _equipInventoryCell = &battleController.CharacterModelView()->GetEquipCell("quick");
     _subscriptions.Add<&QuickButtonController::UpdateButton>(_equipInventoryCell->StackAdded, this);
@@ -81,6 +84,10 @@ void QuickButtonController::OnPointerUp(PointerEvent&) {
 
     IInventoryStack* stack = _equipInventoryCell->Stack();
     if (!stack || IsFull(Need(*_characterModel, "defecate"))) return;
+    if (!stack->UseBehaviour().CheckUse(*_manager->Player(), *_characterModel, _characterModel->Equip())) {
+        return _battleController->BattleUiController->FollowNotify(
+            TextHelper::Translate("ui_notify_inventory_is_full"), NotifyHudType::Bad, true);
+    }
     stack->UseBehaviour().Use(*_manager->Player(), *_characterModel, _characterModel->Equip());
     if (!view.SoundUse().empty()) _manager->SoundManager->PlaySound(view.SoundUse());
 }

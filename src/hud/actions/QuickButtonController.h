@@ -53,6 +53,7 @@ class QuickButtonController final : public HudButton {
     std::optional<CellIndex> FindEquipInventoryCell(const IInventoryStack& stack) const;
 
     GameManager* _manager = nullptr;
+    BattleController* _battleController = nullptr;
     Handle<CharacterModel> _characterModel;
     Handle<TagInventoryCell> _equipInventoryCell;  // empty after Dispose
     Subscriptions _subscriptions;

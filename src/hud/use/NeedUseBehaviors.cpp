@@ -15,6 +15,7 @@
 #include "hud/HudHelpers.h"
 #include "inventory/progress/ActionDescription.h"
 #include "platform/base/math/Heading.h"
+#include "ui/TextHelper.h"
 #include "world/player/Player.h"
 
 namespace game {
@@ -51,6 +52,8 @@ void UseCleanlinessBehavior::Action() {
     FaceTowards(_characterModel, _structureController->Object()->Position());
     PlayClickSound(_manager);
     const ActionDescription& wash = _manager.References().Actions()[UseCleanlinessAction];
+    if (wash.Price().Check(_manager.Player()) && !wash.Requirement().Check(_manager.Player()))
+        return Complain(TextHelper::Translate("ui_notify_inventory_is_full"));  // no room for the empty flask
     dialog.Show();
     dialog.SetAmount(_characterModel, wash, ResourceKey);
     dialog.ShowConfirmButton(wash.Check(_manager.Player()));

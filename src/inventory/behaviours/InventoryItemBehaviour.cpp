@@ -10,8 +10,21 @@
 #include <cmath>
 
 namespace game {
+namespace {
 
 using Raw = RawNodeExtension;
+
+/// Whether the cell that holds `held` would accept `other` once it is empty.
+bool CellAccepts(const IInventories& inventories, const IInventoryStack& held, const IInventoryStack& other) {
+    for (const auto& part : inventories.InventoryParts()) {
+        for (const auto& cell : part->Cells()) {
+            if (cell->Stack() == &held) return cell->Check(other);
+        }
+    }
+    return false;
+}
+
+}  // namespace
 
 void InventoryItemBehaviour::Give(const std::string& itemId, const NodePtr& data, IEntity& character,
                                   IInventories& inventories) {
@@ -19,6 +32,15 @@ void InventoryItemBehaviour::Give(const std::string& itemId, const NodePtr& data
     if (inventories.Add(*stack)) return;
     auto& bag = PartOf<IInventories>(&character, "inventories");
     if (&bag != &inventories) bag.Add(*stack);
+}
+
+bool InventoryItemBehaviour::Fits(const std::string& itemId, const NodePtr& data,
+                                  const UseCheck& check) const {
+    const auto stack = InventoryStack::Build(itemId, data);
+    if (check.consumed >= _stack.GetAmount() && CellAccepts(check.inventories, _stack, *stack)) return true;
+    const auto& bag = PartOf<IInventories>(&check.character, "inventories");
+    const int rest = stack->GetAmount() - check.inventories.StackAmountFreeSpace(*stack);
+    return rest <= 0 || (&bag != &check.inventories && rest <= bag.StackAmountFreeSpace(*stack));
 }
 
 CompositeInventoryItemBehaviour::CompositeInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
@@ -34,6 +56,11 @@ void CompositeInventoryItemBehaviour::Use(IEntity& player, IEntity& character,
     for (const auto& behaviour : _behaviours) behaviour->Use(player, character, inventories);
 }
 
+bool CompositeInventoryItemBehaviour::CheckRoom(UseCheck& check) const {
+    return std::ranges::all_of(_behaviours,
+                               [&](const auto& behaviour) { return behaviour->CheckRoom(check); });
+}
+
 void ConsumeOne(IInventoryStack& stack, IInventories& inventories) {
     const int amount = stack.GetAmount();
     stack.ChangeAmount(-1);
@@ -42,6 +69,11 @@ void ConsumeOne(IInventoryStack& stack, IInventories& inventories) {
 
 void ConsumeInventoryItemBehaviour::Use(IEntity&, IEntity&, IInventories& inventories) const {
     ConsumeOne(_stack, inventories);
+}
+
+bool ConsumeInventoryItemBehaviour::CheckRoom(UseCheck& check) const {
+    ++check.consumed;
+    return true;
 }
 
 FoodInventoryItemBehaviour::FoodInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
@@ -71,6 +103,8 @@ void NewItemInventoryItemBehaviour::Use(IEntity&, IEntity& character, IInventori
     Give(_item, _data, character, inventories);
 }
 
+bool NewItemInventoryItemBehaviour::CheckRoom(UseCheck& check) const { return Fits(_item, _data, check); }
+
 RandomInventoryItemDescription::RandomInventoryItemDescription(const NodePtr& node)
     : ItemId(Raw::GetId(node, "item", "inventory_stacks")),
       Data(Raw::TryGetNode(node, "data")),
@@ -84,10 +118,19 @@ RandomItemInventoryItemBehaviour::RandomItemInventoryItemBehaviour(const NodePtr
 
 void RandomItemInventoryItemBehaviour::Use(IEntity& player, IEntity& character,
                                            IInventories& inventories) const {
-    auto& opened = PartOf<IResourceCollection>(&player, "resources").Get<StaticResource>(_random);
+    StaticResource& opened = Counter(player);
     const RandomInventoryItemDescription* item = GetItem(std::trunc(opened.Amount()));
     opened.SetAmount(opened.Amount() + 1);
     if (item) Give(item->ItemId, item->Data, character, inventories);
+}
+
+bool RandomItemInventoryItemBehaviour::CheckRoom(UseCheck& check) const {
+    const RandomInventoryItemDescription* item = GetItem(std::trunc(Counter(check.player).Amount()));
+    return !item || Fits(item->ItemId, item->Data, check);
+}
+
+StaticResource& RandomItemInventoryItemBehaviour::Counter(const IEntity& player) const {
+    return PartOf<IResourceCollection>(&player, "resources").Get<StaticResource>(_random);
 }
 
 const RandomInventoryItemDescription* RandomItemInventoryItemBehaviour::GetItem(double seed) const {

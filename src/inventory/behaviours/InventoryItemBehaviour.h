@@ -7,10 +7,12 @@
 
 namespace game {
 
-/// Takes one unit of a stack that lies in `inventories`, and empties its cell with the last one.
+class StaticResource;
+
+/// Takes one unit of a stack held by `inventories`, and empties its cell with the last one.
 void ConsumeOne(IInventoryStack& stack, IInventories& inventories);
 
-/// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
+/// Base of every kind. A kind reads its keys in its constructor and is immutable afterwards.
 class InventoryItemBehaviour : public IInventoryItemBehaviour {
  public:
     InventoryItemBehaviour(const NodePtr&, IInventoryStack& stack) : _stack(stack) {}
@@ -19,6 +21,9 @@ class InventoryItemBehaviour : public IInventoryItemBehaviour {
     /// Gives the user an item of this kind. What fits neither `inventories` nor the character's bag is lost.
     static void Give(const std::string& itemId, const NodePtr& data, IEntity& character,
                      IInventories& inventories);
+
+    /// Whether `Give` would place all of it.
+    bool Fits(const std::string& itemId, const NodePtr& data, const UseCheck& check) const;
 
     IInventoryStack& _stack;
 };
@@ -33,6 +38,7 @@ class CompositeInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     CompositeInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
     void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+    bool CheckRoom(UseCheck& check) const override;
 
  private:
     std::vector<std::unique_ptr<const IInventoryItemBehaviour>> _behaviours;
@@ -43,9 +49,10 @@ class ConsumeInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     using InventoryItemBehaviour::InventoryItemBehaviour;
     void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+    bool CheckRoom(UseCheck& check) const override;
 };
 
-/// Heals, and stills hunger and thirst, at a price that the character pays later.
+/// Raises "health" and "defecate", and lowers "hunger" and "thirst".
 class FoodInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     FoodInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
@@ -60,14 +67,14 @@ class NewItemInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     NewItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
     void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+    bool CheckRoom(UseCheck& check) const override;
 
  private:
     std::string _item;
     NodePtr _data;
 };
 
-/// One of the items that a box may hold. `Data` is what a stack of it would have saved: its amount or its
-/// durability.
+/// One of the items that a box may hold. `Data` is the new stack's save node: its amount or its durability.
 struct RandomInventoryItemDescription {
     explicit RandomInventoryItemDescription(const NodePtr& node);
 
@@ -82,8 +89,11 @@ class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     RandomItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack);
     void Use(IEntity& player, IEntity& character, IInventories& inventories) const override;
+    bool CheckRoom(UseCheck& check) const override;
 
  private:
+    StaticResource& Counter(const IEntity& player) const;
+    /// Null without entries.
     const RandomInventoryItemDescription* GetItem(double seed) const;
 
     std::string _random;

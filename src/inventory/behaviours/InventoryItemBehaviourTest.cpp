@@ -18,9 +18,15 @@ struct InventoryItemBehaviourTest : ModelTest {
         design.GetNode("inventory_stacks")->Set("thing", ParseJson(text));
         chest->Add(*Stack("thing", amount));
     }
-    void Use() {
-        IInventoryStack& stack = *chest->InventoryParts()[0]->Cells()[0]->Stack();
-        stack.UseBehaviour().Use(player, character, *chest);
+    const IInventoryItemBehaviour& Behaviour() const {
+        return chest->InventoryParts()[0]->Cells()[0]->Stack()->UseBehaviour();
+    }
+    void Use() { Behaviour().Use(player, character, *chest); }
+    bool CheckUse() const { return Behaviour().CheckUse(player, character, *chest); }
+    void FillWithSacks() {
+        for (Inventories* container : {chest.get(), bag.get()}) {
+            while (container->Add(*Stack("sack"))) continue;
+        }
     }
 
     ResourceCollection resources{Node(R"({"opened":{"type":"static_resource"}})"), JsonNode::Make()};
@@ -51,7 +57,7 @@ TEST_F(InventoryItemBehaviourTest, NewItemGoesToTheFirstFreeInventory) {
     EXPECT_EQ(Content(*bag), "stone 10, stone 10, stone 10");
 }
 
-TEST_F(InventoryItemBehaviourTest, CountOfOpenedBoxesDecidesWhatIsInTheNext) {
+TEST_F(InventoryItemBehaviourTest, OpenedCounterSeedsTheNextBox) {
     Put(R"({"type":"single","use_behaviour":{"type":"probability_reward","random":"opened","items":[
               {"item":"stone","data":{"amount":1},"weight":1},
               {"item":"wood","data":{"amount":1},"weight":3}]}})");
@@ -60,6 +66,32 @@ TEST_F(InventoryItemBehaviourTest, CountOfOpenedBoxesDecidesWhatIsInTheNext) {
     Use();
     EXPECT_EQ(Content(*chest), "thing 1, stone 1, wood 1");
     EXPECT_EQ(resources["opened"].Amount(), 2);
+}
+
+TEST_F(InventoryItemBehaviourTest, CheckUseNeedsRoomForAllThatComesOut) {
+    Put(R"({"type":"limited","max_amount":5,"use_behaviour":{"type":"composite","behaviours":[
+              {"type":"consume"},{"type":"new_item","item":"stone","data":{"amount":3}}]}})",
+        3);
+    chest->Add(*Stack("stone", 8));
+    bag->Add(*Stack("stone", 9));
+    FillWithSacks();
+    EXPECT_TRUE(CheckUse()) << "two fit the chest, one the bag";
+    Use();
+    EXPECT_FALSE(CheckUse());
+    chest->RemoveStackAmount("thing", 1);
+    EXPECT_TRUE(CheckUse()) << "the last unit frees its cell";
+}
+
+TEST_F(InventoryItemBehaviourTest, CheckUseTestsTheNextDrawWithoutAdvancingIt) {
+    Put(R"({"type":"single","use_behaviour":{"type":"probability_reward","random":"opened","items":[
+              {"item":"stone","data":{"amount":1},"weight":1},
+              {"item":"wood","data":{"amount":1},"weight":3}]}})");
+    bag->Add(*Stack("stone"));
+    FillWithSacks();
+    EXPECT_TRUE(CheckUse());
+    Use();
+    EXPECT_FALSE(CheckUse()) << "wood comes next";
+    EXPECT_EQ(resources["opened"].Amount(), 1);
 }
 
 TEST_F(InventoryItemBehaviourTest, EmptyBoxIsCountedToo) {

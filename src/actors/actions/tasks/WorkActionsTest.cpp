@@ -2,8 +2,10 @@
 #include "actors/actions/tasks/TimedActions.h"
 #include "actors/actions/tasks/ToolActions.h"
 #include "inventory/IInventories.h"
+#include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/UnlockModel.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/stacks/InventoryStack.h"
 #include "location/model/ResourceObjectModel.h"
 #include "rules/IResourceCollection.h"
 #include "tests/support/fixtures/Arena.h"
@@ -74,6 +76,16 @@ TEST_F(WorkActionsTest, NeedIsResetAtOnceAndHoldsTheCharacterForItsDuration) {
     EXPECT_TRUE(hero.Actions().Peek().BlockUi());
     Simulate(hero, 100);
     EXPECT_EQ(hero.Actions().Peek().Type(), "emotion");
+}
+
+TEST_F(WorkActionsTest, WashingNeedsRoomForTheEmptyFlask) {
+    const ActionDescription& wash = design.Actions()["use_cleanliness"];
+    IInventories& bag = hero.Inventories();
+    while (bag.Add(*InventoryStack::Build("axe"))) continue;
+    ASSERT_EQ(bag.StackAmount("full_bottle"), 2);
+    EXPECT_FALSE(wash.Check(&profile));
+    bag.RemoveStackAmount("full_bottle", 1);
+    EXPECT_TRUE(wash.Check(&profile)) << "the last flask frees its cell";
 }
 
 }  // namespace
