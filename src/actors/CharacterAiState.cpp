@@ -1,6 +1,7 @@
 #include "actors/CharacterAiState.h"
 
-#include "actors/SavedVector.h"
+#include "design/RawNodeExtension.h"
+#include "location/model/DesignVectors.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -16,7 +17,7 @@ CharacterAiState::CharacterAiState(NodePtr node, const NodePtr& save)
       _pointsOfInterest(JsonNode::Make()),
       _behaviourVars(JsonNode::Make()) {
     const NodePtr points = Raw::TryGetNode(save, "points_of_interest");
-    for (const JsonEntry& point : points) SetPointOfInterest(point.Key(), ReadVector(points, point.Key()));
+    for (const JsonEntry& point : points) SetPointOfInterest(point.Key(), LoadVector3(points, point.Key()));
     _node->Set("points_of_interest", _pointsOfInterest);
 
     const NodePtr vars = Raw::TryGetNode(save, "behaviour_vars");
@@ -45,12 +46,12 @@ void CharacterAiState::SetTarget(const std::string& index) {
 }
 
 Vector3 CharacterAiState::GetPointOfInterest(std::string_view key) const {
-    if (_pointsOfInterest->Contains(key)) return ReadVector(_pointsOfInterest, key);
+    if (_pointsOfInterest->Contains(key)) return LoadVector3(_pointsOfInterest, key);
     throw std::out_of_range("the character has no point of interest \"" + std::string(key) + "\"");
 }
 
 void CharacterAiState::SetPointOfInterest(std::string_view key, Vector3 position) {
-    _pointsOfInterest->Set(key, MakeVectorList(position));
+    _pointsOfInterest->Set(key, WriteVector3(position));
 }
 
 std::string CharacterAiState::GetTrigger(std::string_view key) const {

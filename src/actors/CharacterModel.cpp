@@ -1,17 +1,18 @@
 #include "actors/CharacterModel.h"
 
 #include "actors/NeedSlowdown.h"
-#include "actors/SavedVector.h"
 #include "actors/actions/IdleAction.h"
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "ai/IBehaviour.h"
 #include "design/GameContext.h"
+#include "design/RawNodeExtension.h"
 #include "design/References.h"
 #include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "location/model/DesignVectors.h"
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
 #include "rules/Arguments.h"
@@ -60,7 +61,7 @@ Owned<EntityAction> MakeIdleAction(CharacterModel& character) {
 }
 
 template <class T>
-T& ThereIs(T* description, const CharacterModel& character) {
+T& Require(T* description, const CharacterModel& character) {
     if (description) return *description;
     throw std::logic_error("\"" + character.Id() + "\" was asked for what only an avatar has");
 }
@@ -78,10 +79,10 @@ CharacterModel::CharacterModel(const std::string& id, const NodePtr& design, con
       _initedPosition(_node, "inited_position", Raw::GetBool(save, "inited_position", false)),
       _prefabIndex(_node, "prefab_index", Raw::GetInt(save, "prefab_index", 0)),
       _behaviourId(_node, "behaviour", ""),
-      _position(ReadVector(save, "position")),
-      _rotation(ReadVector(save, "rotation")),
-      _savedPosition(MakeVectorList(Position())),
-      _savedRotation(MakeVectorList(Rotation())),
+      _position(LoadVector3(save, "position")),
+      _rotation(LoadVector3(save, "rotation")),
+      _savedPosition(WriteVector3(Position())),
+      _savedRotation(WriteVector3(Rotation())),
       _actions(MakeIdleAction(*this)),
       _ai(_node, save) {
     BuildParts(design, save);
@@ -93,7 +94,7 @@ CharacterModel::CharacterModel(const std::string& id, const NodePtr& design, con
 
     if (AvatarId().empty()) return;
     const AvatarDescription& avatar = Design().Avatars()[AvatarId()];
-    TakeDefaults(avatar);
+    SetDefaults(avatar);
     const std::string behaviourId = Raw::GetString(save, "behaviour", "");
     if (behaviourId.empty()) {
         BuildBehaviour(avatar.BehaviourDescription());
@@ -147,7 +148,7 @@ void CharacterModel::BuildParts(const NodePtr& design, const NodePtr& save) {
     if (Id() == "default") _slowdown = std::make_unique<NeedSlowdown>(Stats());
 }
 
-void CharacterModel::TakeDefaults(const AvatarDescription& avatar) {
+void CharacterModel::SetDefaults(const AvatarDescription& avatar) {
     _defaultWeapon = _currentDefaultWeapon = &avatar.DefaultWeapon();
     _defaultTool = &avatar.DefaultTool();
 }
@@ -176,7 +177,7 @@ void CharacterModel::Init(const CharacterBirth& birth) {
     InitInventory(Equip(), avatar.EquipItems());
     InitInventory(Inventories(), avatar.InventoryItems());
     FindWeaponCell();
-    TakeDefaults(avatar);
+    SetDefaults(avatar);
     BuildBehaviour(avatar.BehaviourDescription());
 
     Arguments arguments;
@@ -270,12 +271,12 @@ const WeaponDescription& CharacterModel::Weapon() const {
 }
 
 const WeaponDescription& CharacterModel::DefaultWeaponDescription() const {
-    return ThereIs(_defaultWeapon, *this);
+    return Require(_defaultWeapon, *this);
 }
 const WeaponDescription& CharacterModel::CurrentDefaultWeaponDescription() const {
-    return ThereIs(_currentDefaultWeapon, *this);
+    return Require(_currentDefaultWeapon, *this);
 }
-const ToolDescription& CharacterModel::DefaultToolDescription() const { return ThereIs(_defaultTool, *this); }
+const ToolDescription& CharacterModel::DefaultToolDescription() const { return Require(_defaultTool, *this); }
 
 void CharacterModel::SwitchDefaultWeapon(std::string_view weaponId) {
     _currentDefaultWeapon = &Design().Weapons()[weaponId];
@@ -297,8 +298,7 @@ void CharacterModel::Hit(int damage, Vector3 sourcePosition, const WeaponDescrip
 }
 
 void CharacterModel::MakeDrop() {
-    // Copies, since a stack that is added gives away what fits onto others, and the corpse keeps what it
-    // wears.
+    // Clones, since adding a stack may merge it away, and the corpse keeps its equipment.
     std::vector<Owned<IInventoryStack>> stacks;
     for (const IInventories* inventories : {&Inventories(), &Equip()}) {
         for (const auto& part : inventories->InventoryParts()) {

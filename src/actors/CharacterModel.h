@@ -34,7 +34,7 @@ class TagInventoryCell;
 class ToolDescription;
 class WeaponDescription;
 
-/// What a new character is made into.
+/// The parameters of `CharacterModel::Init`.
 struct CharacterBirth {
     std::string avatarId;
     /// Usually the id's own; the first revival uses another avatar's kit.
@@ -43,7 +43,7 @@ struct CharacterBirth {
     double tsCreate;
     bool isPlayerCreated = false;
     int prefabIndex = 0;
-    /// Null for one that no player ever met.
+    /// Null when there is no player, as for a placed corpse.
     IEntity* player = nullptr;
     std::string luid = "";
     int rewardSet = 0;
@@ -52,9 +52,9 @@ struct CharacterBirth {
 /// A creature or a person. The player's character belongs to the profile; every animal, bandit and trader
 /// belongs to the characters of its location, also after its death, as a corpse to be searched.
 ///
-/// It holds what the rules work on, what it carries and wears, its behaviour and what it does next. Actions,
-/// behaviours and rewards change it; scenes and savers follow its events. A new one is made with an empty
-/// save node and then gets its life by `Init`.
+/// It holds stats, inventories, equipment, the AI behaviour and the action queue. Actions, behaviours and
+/// rewards change it; views and the save subscribe to its events. A new one is built from an empty save node
+/// and then set up by `Init`.
 class CharacterModel : public Entity, public ISerializableNode {
  public:
     /// `id`: its entry of "characters", and `design` that entry.
@@ -64,15 +64,15 @@ class CharacterModel : public Entity, public ISerializableNode {
     void Init(const CharacterBirth& birth);
     NodePtr Serialize() const override { return _node; }
 
-    /// One of its parts changed, which means that it has to be saved.
+    /// A property changed, so it has to be saved.
     Event<CharacterModel&> Changed;
 
-    // Who it is.
+    // Identity.
 
     /// Empty before `Init`.
     const std::string& AvatarId() const { return _avatarId; }
     const std::string& Name() const { return _name; }
-    /// The place in the plan of its location that it was made for; empty for the player's character.
+    /// Its id in the location's design data; empty for the player's character.
     const std::string& LocationCharacterId() const { return _locationCharacterId; }
     /// In server seconds.
     double TsCreate() const { return _tsCreate; }
@@ -81,7 +81,7 @@ class CharacterModel : public Entity, public ISerializableNode {
     /// Which of the avatar's templates shows it.
     int PrefabIndex() const { return _prefabIndex; }
 
-    // Its parts, which rules reach by name.
+    // Entity properties, which rules look up by key.
 
     IResourceCollection& Stats() const { return *_stats; }
     IInventories& Inventories() const { return *_inventories; }
@@ -90,22 +90,22 @@ class CharacterModel : public Entity, public ISerializableNode {
     IStates& States() const { return *_states; }
     /// Above these the HUD warns of a need.
     const std::map<std::string, int, std::less<>>& StatsCritical() const { return _statsCritical; }
-    /// Brings its needs up to date.
+    /// Updates its clock-driven stats.
     void ServerUpdate(double tsNow);
 
-    // Where it is. It lives on the ground: whatever height it is given becomes 0.
+    // Transform. Its height is always stored as 0.
 
     const Vector3& Position() const { return _position.Value(); }
-    /// Angles in degrees; it faces along y.
+    /// Euler angles in degrees; y is the heading.
     const Vector3& Rotation() const { return _rotation.Value(); }
-    /// `sendEvent` is for those who follow the event.
+    /// `sendEvent` is passed on to `OnChangePosition`.
     void SetPosition(Vector3 position, bool sendEvent);
     void SetRotation(Vector3 rotation);
     void Move(Vector3 position, Vector3 rotation);
-    /// It was given its place in the location.
+    /// It has been placed in the location.
     bool InitedPosition() const { return _initedPosition; }
     void InitPosition() { _initedPosition = true; }
-    /// Set by what it does.
+    /// Set by the running action.
     float CurrentSpeed() const { return _currentSpeed; }
     void ChangeSpeed(float speed);
 
@@ -114,10 +114,10 @@ class CharacterModel : public Entity, public ISerializableNode {
     Event<Vector3> OnChangeRotation;
     Event<float> OnChangeSpeed;
 
-    // What it fights and works with.
+    // Weapon and tool.
 
-    /// What it holds while that is not worn out, otherwise its present default weapon. Before `Init` there is
-    /// none, which is an error.
+    /// The equipped weapon while it has durability, otherwise the current default weapon. Throws before
+    /// `Init`.
     const WeaponDescription& Weapon() const;
     const WeaponDescription& DefaultWeaponDescription() const;
     const WeaponDescription& CurrentDefaultWeaponDescription() const;
@@ -127,22 +127,22 @@ class CharacterModel : public Entity, public ISerializableNode {
     TagInventoryCell* WeaponCell() const { return _weaponCell; }
     /// Null when it holds none.
     IInventoryStack* WeaponStack() const;
-    /// The cells of what it wears, in order. Each has a tag.
+    /// The equipment cells, in order. Each has a tag.
     std::vector<TagInventoryCell*> EquipCells() const;
-    /// The attacks since the weapon was last loaded.
+    /// The attacks since the last reload.
     int CountHit() const { return _countHit; }
     void AddAttackCount() { ++_countHit; }
     void ClearAttackCount() { _countHit = 0; }
 
-    // Wounds and death.
+    // Damage and death.
 
     bool IsDead() const { return _isDead; }
     /// `weapon`: null for hunger, traps and the like. The caller that kills a living character then calls
     /// `MakeDrop`, once.
     void Hit(int damage, Vector3 sourcePosition, const WeaponDescription* weapon, int hitState,
              const std::string& avatarId, const std::string& targetName);
-    /// Makes a corpse out of a dead character: all that it had lies in one inventory, to be taken. It is
-    /// still shown with what it wore.
+    /// Turns a dead character into a lootable corpse with all its items in one inventory. The equipment stays
+    /// visible.
     void MakeDrop();
     void CallMakeDrop() { OnMakeDrop.Raise(*this); }
     /// How often weapons have hit it.
@@ -156,12 +156,12 @@ class CharacterModel : public Entity, public ISerializableNode {
     const std::string& LastAvatarId() const { return _lastAvatarId; }
     const std::string& LastTargetName() const { return _lastTargetName; }
 
-    /// With the damage, where it came from, the weapon or null, the kind of blow and the avatar of the
-    /// attacker. Comes for a corpse as well.
+    /// With the damage, its source position, the weapon or null, the hit state and the attacker's avatar.
+    /// Also raised for a corpse.
     Event<CharacterModel&, int, Vector3, const WeaponDescription*, int, const std::string&> OnHit;
     Event<CharacterModel&> OnMakeDrop;
 
-    // What it does and wants.
+    // Actions and AI.
 
     EntityActions& Actions() { return _actions; }
     /// Null before `Init`.
@@ -187,7 +187,7 @@ class CharacterModel : public Entity, public ISerializableNode {
  private:
     void BuildParts(const NodePtr& design, const NodePtr& save);
     void BuildBehaviour(const IBehaviourDescription& description);
-    void TakeDefaults(const AvatarDescription& avatar);
+    void SetDefaults(const AvatarDescription& avatar);
     void InitInventory(IInventories& inventories, const std::vector<AvatarInventoryItemDescription>& items);
     void FindWeaponCell();
 

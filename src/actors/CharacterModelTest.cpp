@@ -71,7 +71,7 @@ TEST_F(CharacterModelTest, MalformedSaveLoadsSafely) {
     EXPECT_EQ(character->Ai().GetVar("rage") + character->Ai().GetVar("unset"), 0);
 }
 
-TEST_F(CharacterModelTest, NewCharacterGetsWhatItsAvatarHas) {
+TEST_F(CharacterModelTest, InitAppliesTheAvatar) {
     const auto character = Create("player");
     EXPECT_EQ(character->Stats()["move_speed"].Amount(), 4);
     EXPECT_EQ(Content(character->Equip()), "axe 1, hat 1, -");
@@ -80,7 +80,7 @@ TEST_F(CharacterModelTest, NewCharacterGetsWhatItsAvatarHas) {
     EXPECT_TRUE(berries >= 2 && berries <= 4) << berries;
 }
 
-TEST_F(CharacterModelTest, WornOutWeaponIsNoWeapon) {
+TEST_F(CharacterModelTest, BrokenWeaponFallsBackToTheDefault) {
     const auto character = Create("player");
     EXPECT_EQ(character->Weapon().Id(), "axe");
     Durable(character->WeaponStack()).ChangeDurability(-40);
@@ -116,7 +116,7 @@ TEST_F(CharacterModelTest, CorpseCanBeHitButNotHurt) {
     EXPECT_EQ(hits, 3);
 }
 
-TEST_F(CharacterModelTest, CorpseOffersAllThatItHadAndStillWearsIt) {
+TEST_F(CharacterModelTest, MakeDropCollectsAllItemsAndKeepsTheEquipment) {
     const auto character = Create("player");
     character->Equip().Add(*Stack("berries", 9));
     character->Inventories().Add(*Stack("berries", 10));
@@ -151,7 +151,7 @@ TEST_F(CharacterModelTest, NeedsGrowWithTheServerTime) {
     EXPECT_EQ(WriteJson(character->Stats()["hunger"].Serialize()), R"({"ts":5.0,"amount":6.0})");
 }
 
-TEST_F(CharacterModelTest, CharacterMayVanishWhileItMoves) {
+TEST_F(CharacterModelTest, CharacterMayBeReleasedWhileItMoves) {
     auto character = Create("wolf");
     const Handle<CharacterModel> wolf = character.get();
     character->OnChangePosition.Add(&player, [&](Vector3, Vector3, bool) { character.reset(); });

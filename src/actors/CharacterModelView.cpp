@@ -15,7 +15,7 @@ CharacterModelView::CharacterModelView(CharacterModel& model) : _model(model) {
     for (TagInventoryCell* cell : model.EquipCells()) {
         cell->StackAdded.Add<&CharacterModelView::OnStackAdded>(this);
         cell->StackRemoved.Add<&CharacterModelView::OnStackRemoved>(this);
-        Follow(cell->Stack());
+        Subscribe(cell->Stack());
         _equip[cell->Tag()] = cell;
     }
 }
@@ -34,14 +34,14 @@ int CharacterModelView::GetBodypartId(std::string_view tag) const {
     return design.InventoryViews()[part.Id()].Cells()[cell.Id()].Bodypart();
 }
 
-void CharacterModelView::Follow(IInventoryStack* stack) {
+void CharacterModelView::Subscribe(IInventoryStack* stack) {
     if (auto* durable = dynamic_cast<DurabilityInventoryStack*>(stack)) {
         durable->DurabilityChanged.Add<&CharacterModelView::OnDurabilityChanged>(this);
     }
 }
 
 void CharacterModelView::OnStackAdded(IInventoryCell& cell, IInventoryStack& stack) {
-    Follow(&stack);
+    Subscribe(&stack);
     OnEqipmentChanged.Raise(dynamic_cast<TagInventoryCell&>(cell));
 }
 

@@ -17,10 +17,10 @@ class TagInventoryCell;
 
 /// Something that a character wears has lost or regained durability.
 struct DurabilityParams {
-    std::string type;  // the tag of its cell
-    Handle<DurabilityInventoryStack> stack;
-    int oldAmount = 0;
-    int newAmount = 0;
+    std::string Type;  // the tag of its cell
+    Handle<DurabilityInventoryStack> Stack;
+    int OldAmount = 0;
+    int NewAmount = 0;
 };
 
 /// A character's equipment for its views: the 3D model, the HUD, the stats dialog. A scene creates one per
@@ -32,7 +32,7 @@ class CharacterModelView : public Tracked {
     CharacterModel& Model() const { return _model; }
     /// By tag, "head" or "weapon". Where a tag comes twice, the later cell has it.
     const std::map<std::string, TagInventoryCell*, std::less<>>& Equip() const { return _equip; }
-    /// A tag that it does not have is an error, here and below.
+    /// Throws for an unknown tag, here and below.
     TagInventoryCell& GetEquipCell(std::string_view tag) const;
     /// The body part's variant: the item's, or bare skin; -1 for none.
     int GetBodypartId(std::string_view tag) const;
@@ -45,7 +45,7 @@ class CharacterModelView : public Tracked {
     void OnUpdateBodyParts() { UpdateBodyParts.Raise(); }
 
  private:
-    void Follow(IInventoryStack* stack);
+    void Subscribe(IInventoryStack* stack);
     void OnStackAdded(IInventoryCell& cell, IInventoryStack& stack);
     void OnStackRemoved(IInventoryCell& cell, IInventoryStack& stack);
     void OnDurabilityChanged(DurabilityInventoryStack& stack, int oldAmount, int newAmount);

@@ -15,7 +15,7 @@ namespace {
 struct CharacterModelViewTest : ModelTest {
     CharacterModelViewTest() : ModelTest(TestDesign::Characters) {
         view->EqipmentDurability.Selected.Add(&player, [&](auto&, auto&, const DurabilityParams& it) {
-            log += it.type + " " + std::to_string(it.oldAmount) + ">" + std::to_string(it.newAmount) + ", ";
+            log += it.Type + " " + std::to_string(it.OldAmount) + ">" + std::to_string(it.NewAmount) + ", ";
         });
         view->OnEqipmentChanged.Add(&player,
                                     [&](TagInventoryCell& cell) { log += "changed " + cell.Tag() + ", "; });

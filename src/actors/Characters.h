@@ -16,14 +16,14 @@ class Characters : public IndexedCollection<CharacterModel, CharactersContext> {
  public:
     Characters(const ITsNow& tsNow, NodePtr descriptions, const NodePtr& save);
 
-    /// A new one. `player`: null when there is none to know; `rotation`: where it looks, in degrees; `luid`
-    /// and `rewardSet` are for the reward that it gets for being made.
+    /// Spawns a character. `player` may be null; `rotation` is its heading in degrees; `luid` and `rewardSet`
+    /// are passed to its creation reward.
     CharacterModel& CreateAvatar(const std::string& avatarId, Vector3 position, IEntity* player,
                                  float rotation, const std::string& luid, int rewardSet);
     /// A corpse, as set dressing.
     CharacterModel& CreateDeadAvatar(const std::string& avatarId, Vector3 position, IEntity* player);
 
-    /// A new character is here, still alive in any case.
+    /// A character was spawned. It is always still alive at this point.
     Event<Characters&, CharacterModel&> Created;
 
  private:

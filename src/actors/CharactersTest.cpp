@@ -49,7 +49,7 @@ TEST_F(CharactersTest, SaveRoundTrips) {
     EXPECT_TRUE(loaded.GetItem("2")->IsDead() && loaded.GetItem("2")->InitedPosition());
 }
 
-TEST_F(CharactersTest, EveryChangeOfACharacterAsksForASave) {
+TEST_F(CharactersTest, CharacterChangesRaiseChanged) {
     CharacterModel& wolf = Create("wolf");
     int changes = 0;
     characters.Changed.Add(&player, [&](auto&) { ++changes; });

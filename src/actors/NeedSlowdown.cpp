@@ -19,7 +19,7 @@ bool NeedSlowdown::IsFull(double amount) const { return std::abs(amount - _defec
 void NeedSlowdown::OnDefecateChanged(IResource&, double, double amount) {
     if (IsFull(amount) == _isFull) return;
     _isFull = !_isFull;
-    constexpr double Slow = 0.275f;  // a float made wider: saved speeds were multiplied by exactly this
+    constexpr double Slow = 0.275f;  // a widened float: saved speeds were multiplied by exactly this
     _moveSpeed.SetAmount(_isFull ? _moveSpeed.Amount() * Slow : _moveSpeed.Amount() / Slow);
 }
 

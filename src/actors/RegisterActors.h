@@ -7,7 +7,7 @@ class References;
 
 /// The type keys of this folder.
 void RegisterActors(FactoryBuilder& factory);
-/// The sections of the design data whose classes stand in this folder.
+/// The sections of the design data whose classes are in this folder.
 void RegisterActors(References& design);
 
 }  // namespace game

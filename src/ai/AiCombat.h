@@ -34,6 +34,7 @@ class WeaponWeights {
     explicit WeaponWeights(const NodePtr& node);
     /// False when nothing was chosen: there is no weapon or no weight.
     bool SwitchDefaultWeapon(CharacterModel& character) const;
+    float TotalWeightSum() const { return _totalWeightSum; }
 
  private:
     std::vector<std::pair<std::string, float>> _weapons;
@@ -52,6 +53,8 @@ class TargetDetector {
     /// Null when nobody is detected.
     CharacterModel* ClosestTarget(Player& player, LocationModel& location, const CharacterModel& owner,
                                   Candidates candidates) const;
+    /// True when only the listed avatars are candidates, false when all others are.
+    bool Inclusive() const { return _inclusive; }
 
  private:
     bool CheckAvatar(const CharacterModel& candidate) const;

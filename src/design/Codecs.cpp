@@ -12,7 +12,7 @@ namespace {
 
 constexpr int CompressionLevel = 9;
 constexpr size_t FooterSize = 4;
-constexpr int64_t MostExpansion = 255;  // no LZ4 block holds more than this many times its own length
+constexpr int64_t MaxExpansionRatio = 255;  // no LZ4 block holds more than this many times its own length
 
 const unsigned char* AsBytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
@@ -49,9 +49,9 @@ std::string Codecs::Compress(std::string_view bytes) {
 std::optional<std::string> Codecs::Decompress(std::string_view block) {
     if (block.size() <= FooterSize || block.size() > LZ4_MAX_INPUT_SIZE) return {};
     const std::string_view content = block.substr(0, block.size() - FooterSize);
-    // The block may come from anywhere: memory is only taken for a length that it can really hold.
+    // The block may come from anywhere: allocate only for a length that it can really hold.
     const int64_t length = ReadFooter(block.substr(content.size()));
-    if (length < 0 || length > MostExpansion * static_cast<int64_t>(content.size())) return {};
+    if (length < 0 || length > MaxExpansionRatio * static_cast<int64_t>(content.size())) return {};
     std::string bytes(length, '\0');
     const int written = LZ4_decompress_safe(content.data(), bytes.data(), static_cast<int>(content.size()),
                                             static_cast<int>(length));

@@ -9,26 +9,25 @@
 
 namespace game {
 
-/// The forms in which the game stores its save and receives its design data. Bytes are held in a std::string.
-/// No state: any thread may use these.
+/// Compression and encodings of saves and design data. Bytes are held in a std::string. Stateless and
+/// thread-safe.
 ///
-/// A block is an LZ4 block followed by the length of its content, four bytes, the lowest first. Scrambled
-/// data was made unreadable at a glance with a number that is a setting shared with whoever makes the design
-/// data.
+/// A block is an LZ4 block followed by the length of its content, four bytes, little-endian. Scrambled data
+/// is XOR-obfuscated with a key from the settings, shared with the packer.
 class Codecs {
  public:
     static std::string Compress(std::string_view bytes);
-    /// Nothing when the bytes are no whole block.
+    /// Empty when the bytes are not a complete block.
     static std::optional<std::string> Decompress(std::string_view block);
 
     static std::string Base64Encode(std::string_view bytes);
     static std::optional<std::string> Base64Decode(std::string_view text);
 
-    /// Changes the bytes in place; a second time changes them back.
+    /// In place; it is its own inverse.
     static std::string& XorBytes(int32_t key, std::string& bytes);
     static std::u16string XorData(int32_t key, std::u16string_view text);
 
-    /// The text of scrambled design data; an error when it is none.
+    /// The text of scrambled design data; throws when it is malformed.
     static std::string GetSourceReferences(std::string bytes, int32_t scrambler);
     static std::string CryptSourceReferences(std::string_view text, int32_t scrambler);
 

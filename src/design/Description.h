@@ -14,7 +14,7 @@ namespace game {
 template <class T>
 class Descriptions;
 
-/// Design data: made once while the tables are built, owned by its table for the life of the design data,
+/// Design data: created once while the tables are built, owned by its table for the life of the design data,
 /// held as a const reference by everybody else. Its id is its key in the table. Each class reads its own keys
 /// from the node in its constructor. Where a family has an interface of its own, that interface derives from
 /// this class (or from TypedDescription) and its classes from the interface: one chain, no base twice.
@@ -47,7 +47,7 @@ class Description : public IIdentified {
             return BuildTypedDescription<Family>(id, child);
         });
     }
-    /// A table of the fixed class T that is known to its users as Interface only.
+    /// A table of the fixed class T that is exposed as Interface.
     template <class Interface, std::derived_from<Interface> T>
     static Descriptions<Interface> BuildInjectedDictionaryDescription(const NodePtr& node) {
         return Descriptions<Interface>(
@@ -78,7 +78,7 @@ class Descriptions : public Table<const T> {
  public:
     using Table<const T>::Table;
 
-    /// No other table ever has this number, also none that stands in the same memory later.
+    /// A unique serial number, never reused even by a table at the same address.
     uint64_t Number() const { return _number; }
 
  private:

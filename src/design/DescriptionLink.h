@@ -12,7 +12,7 @@ class DescriptionLink {
     explicit DescriptionLink(std::string id) : _id(std::move(id)) {}
 
     const std::string& Id() const { return _id; }
-    /// An id that the table does not hold is an error.
+    /// Throws for an unknown id.
     const T& In(const Descriptions<T>& table) const {
         if (_table != table.Number()) {
             _found = &table[_id];
@@ -23,7 +23,7 @@ class DescriptionLink {
 
  private:
     std::string _id;
-    mutable uint64_t _table = 0;  // the one it was found in
+    mutable uint64_t _table = 0;  // serial number of the cached table
     mutable const T* _found = nullptr;
 };
 

@@ -41,7 +41,7 @@ struct DescriptionTest : testing::Test {
     }
 };
 
-TEST_F(DescriptionTest, TableKeepsTheOrderOfTheDocumentAndTheClassesOfItsTypes) {
+TEST_F(DescriptionTest, TableKeepsDocumentOrderAndBuildsByType) {
     const Descriptions<Item> items = Build(R"({"b":{"type":"weapon","price":5},"a":{"type":"simple"}})");
     std::string order;
     for (const auto& [id, item] : items) order += id + item->Id() + item->Type() + " ";

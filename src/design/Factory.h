@@ -25,8 +25,7 @@ namespace game {
 ///     factory.AddVariant<IRequirement, AndRequirement>("and");
 ///     auto requirement = factory.Build<IRequirement>("and", node);
 ///
-/// Filled once at the start, only read afterwards. Keys are per family; a key added twice gives the later
-/// class.
+/// Filled once at start-up, then read-only. Keys are per family; the last registration of a key wins.
 class FactoryBuilder {
  public:
     template <class Family, std::derived_from<Family> Class>
@@ -82,7 +81,7 @@ class FactoryBuilder {
 /// folders; a test fills it with those that it needs.
 class FactoryManager {
  public:
-    /// An error before Init.
+    /// Throws before Init.
     static const FactoryBuilder& Factory();
     static void Init(void (*registerRows)(FactoryBuilder&));
 };

@@ -40,7 +40,7 @@ class IAdverts {
 /// alone, use `Current`.
 class GameContext {
  public:
-    /// The new context is the current one until it goes; the one before it then returns.
+    /// The new context is current until it is destroyed, which restores the previous one.
     GameContext();
     ~GameContext();
     GameContext(const GameContext&) = delete;
@@ -48,7 +48,7 @@ class GameContext {
 
     static GameContext& Current();
 
-    // A part that is not there yet is an error.
+    // A service that is not set yet throws.
     const ITsNow& TsNow() const { return Need(_tsNow, "clock"); }
     const References& Design() const { return Need(_design, "design data"); }
     IAnalytics& Analytics() const { return Need(_analytics, "analytics"); }

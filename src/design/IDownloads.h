@@ -12,9 +12,9 @@ class IDownloads {
  public:
     virtual ~IDownloads() = default;
 
-    /// Gets the bytes of an address and calls back later, never within this call: `callback` first, with null
-    /// after a failure, then `callbackError`, with an empty text after a success. A queued request waits for
-    /// its turn and starts `time` seconds after the one before it has ended.
+    /// Fetches a URL and calls back asynchronously: `callback` first, with null after a failure, then
+    /// `callbackError`, with an empty text after a success. A queued request waits for its turn and starts
+    /// `time` seconds after the one before it has ended.
     virtual void SendGetDownloadBytesRequest(float time, const std::string& url,
                                              std::function<void(const std::string* bytes)> callback,
                                              std::function<void(const std::string& error)> callbackError,

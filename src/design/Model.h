@@ -24,12 +24,11 @@ class ITyped {
 class ISerializableNode {
  public:
     virtual ~ISerializableNode() = default;
-    /// The live node that mirrors the object: a parent embeds it once and is saved with whatever it holds by
-    /// then.
+    /// The live node that mirrors the object: a parent embeds it once and always saves its current contents.
     virtual NodePtr Serialize() const = 0;
 };
 
-/// The saved state of a game object. Whatever an entity hands out by name is one.
+/// The saved state of a game object. Every entity property is one.
 class IModel : public Tracked {
  public:
     virtual ~IModel() = default;

@@ -30,15 +30,15 @@ T ParseNumber(std::string_view text) {
     if (error == std::errc::result_out_of_range) throw JsonError("the number " + quoted + " is out of range");
     bool valid = error == std::errc() && end == digits.data() + digits.size();
     if constexpr (std::floating_point<T>)
-        valid = valid && std::isfinite(number);  // "inf" and "nan" are no numbers
+        valid = valid && std::isfinite(number);  // "inf" and "nan" are rejected
     if (!valid) throw JsonError(quoted + " is not a number");
     return number;
 }
 
 template <std::integral T>
 T RoundTo(double number) {
-    const double rounded = std::nearbyint(number);  // halves to the even neighbour
-    // The upper limit itself is no double for 64 bits; one above it is.
+    const double rounded = std::nearbyint(number);  // round half to even
+    // The 64-bit maximum is not representable as a double; maximum + 1 is.
     const double end = std::ldexp(1.0, std::numeric_limits<T>::digits);
     if (!(rounded >= static_cast<double>(std::numeric_limits<T>::min()) && rounded < end)) {
         throw JsonError("the number " + std::to_string(number) + " is out of range");

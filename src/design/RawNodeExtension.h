@@ -13,13 +13,13 @@ namespace game {
 
 class IReadWatch;
 
-/// How all code reads values out of a parsed document: design data, saves, replies of a server. Design data
-/// is written sparsely, so what an absent key gives belongs to its format. A key that is present always wins
-/// over the default; a value that does not fit is an error that names the key, never a silent default.
+/// Typed reads from a parsed document: design data, saves, server replies. Design data is sparse, so the
+/// defaults are part of its format. A key that is present always wins over the default; a value that does not
+/// fit is an error that names the key, never a silent default.
 ///
 /// A value is converted to what the caller asks for: the text "5", 5 and 5.0 all read as the integer 5,
-/// halves go to the even neighbour, and null reads as 0 or false. Nodes and lists come back as the stored
-/// objects themselves, the typed lists as new ones.
+/// rounding is half to even, and null reads as 0 or false. Nodes and lists are returned by reference, typed
+/// lists as copies.
 class RawNodeExtension {
  public:
     static int32_t GetInt(const NodePtr& node, std::string_view key, int32_t absent);
@@ -31,10 +31,10 @@ class RawNodeExtension {
 
     /// A new empty node when absent, which the parent does not hold; null for null.
     static NodePtr TryGetNode(const NodePtr& node, std::string_view key);
-    /// An error when absent; null for null.
+    /// Throws when absent; null for null.
     static NodePtr GetNode(const NodePtr& node, std::string_view key);
     static ListPtr GetArray(const NodePtr& node, std::string_view key);
-    /// A new empty list when absent, null for whatever is no list.
+    /// A new empty list when absent, null for a value that is not a list.
     static ListPtr GetObjectList(const NodePtr& node, std::string_view key);
 
     // Empty when absent; one element that does not fit fails the whole read.
@@ -79,7 +79,7 @@ class RawNodeExtension {
     /// The path of a recipe, "sounds/swing".
     static std::string GetSound(const NodePtr& node, std::string_view key);
 
-    /// Null ends it.
+    /// Null removes the watch.
     static void SetWatch(IReadWatch* watch);
 
     /// The conversion behind all of these, for bool, the integers, float, double and std::string.

@@ -32,7 +32,7 @@ TEST_F(RawNodeExtensionTest, IntegerConvertsFromOtherTypes) {
     EXPECT_EQ(Raw::GetInt(JsonNode::Make(), "a", 7), 7);
 }
 
-TEST_F(RawNodeExtensionTest, ValueThatDoesNotFitIsAnErrorThatNamesItsKey) {
+TEST_F(RawNodeExtensionTest, ConversionErrorNamesTheKey) {
     const std::pair<const char*, const char*> cases[] = {
         {"2147483648", "\"a\": the number 2147483648 is out of range"},
         {"-2147483648.6", "out of range"},
@@ -92,7 +92,7 @@ TEST_F(RawNodeExtensionTest, TypedListIsReadAsAWhole) {
     EXPECT_TRUE(Raw::GetFloatList(node, "absent").empty());
 }
 
-TEST_F(RawNodeExtensionTest, IndexOutsideAListGivesWhatEachReadPromises) {
+TEST_F(RawNodeExtensionTest, OutOfRangeIndexGivesTheDefault) {
     const ListPtr list = ParseJson(R"([[1,2],{"id":1}])").AsList();
     EXPECT_EQ(Raw::GetInt(list, -1, 9), 9);
     EXPECT_EQ(Raw::GetInt(list, 2, 9), 9);

@@ -12,8 +12,8 @@
 
 namespace game {
 
-/// A part of the design data under a key of its own. What it is built into is kept without its class, since
-/// only the folder of that class needs to know it.
+/// A top-level section of the design data. The built object is type-erased, since only its own folder knows
+/// its class.
 class ReferenceSection {
  public:
     ReferenceSection(std::vector<ReferenceSection*>& sections, std::string_view key) : _key(key) {
@@ -59,10 +59,10 @@ class ReferenceView : public ReferenceSection {
  public:
     using ReferenceSection::ReferenceSection;
 
-    /// Not built yet is an error: the sections are built one after the other.
+    /// Throws until it is built: the sections are built in order.
     const T& operator()() const { return *static_cast<const T*>(GetValue()); }
 
-    /// For the Register function of the folder that the class stands in: one of the functions below.
+    /// For the Register function of the class's folder: one of the functions below.
     void BuildWith(std::shared_ptr<const T> (*create)(const NodePtr& node)) { Register(create); }
     /// For tests that need this section only.
     void Set(T value) { SetValue(std::make_shared<const T>(std::move(value))); }
@@ -102,7 +102,7 @@ std::shared_ptr<const Descriptions<T>> CreateTypedDescriptions(const NodePtr& no
     return std::make_shared<const Descriptions<T>>(Description::BuildTypedDictionaryDescription<T>(node));
 }
 
-/// A T(id, node) for each entry, known to its users as Interface only:
+/// A T(id, node) for each entry, exposed as Interface:
 ///     design.BuilderWalls.BuildWith(
 ///         CreateInjectedDescriptions<IGradeableBuildingDescription, GradeableBuildingDescription>);
 template <class Interface, std::derived_from<Interface> T>

@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-// A short gap in the network must not end the start of a game that has a single address.
+// A short network outage must not abort start-up when there is a single URL.
 constexpr int FewestAttempts = 3;
 
 std::vector<std::string> SplitLines(std::string_view text) {
@@ -28,7 +28,7 @@ std::vector<std::string> SplitLines(std::string_view text) {
     return lines;
 }
 
-/// Null when the bytes are no design data.
+/// Null when the bytes are not valid design data.
 NodePtr Unpack(const std::string& bytes) {
     NodePtr document;
     try {

@@ -83,7 +83,7 @@ class WeaponViews;
 ///         design.Amounts.BuildWith(CreateDescriptions);
 ///         design.Effects.BuildWith(CreateTypedDescriptions);
 class References : public Tracked {
-    std::vector<ReferenceSection*> _sections;  // stands here because the sections below enter themselves
+    std::vector<ReferenceSection*> _sections;  // declared first: the sections below register in it
 
  public:
     explicit References(void (*registerSections)(References&) = nullptr);
@@ -92,26 +92,26 @@ class References : public Tracked {
     /// The design data of the running game, also while its tables are being built.
     static const References& Instance();
 
-    /// Reads the names and downloads the document from one of the addresses. One that gives none, or one that
-    /// cannot be built, is followed by the next after a growing pause. `downloads` outlives this object.
+    /// Reads the names and downloads the document from one of the URLs. After a failed download or build the
+    /// next is tried, with exponential backoff. `downloads` outlives this object.
     void Load(IDownloads& downloads, std::vector<std::string> referenceUrls);
     /// The sections are built.
     Event<> OnLoad;
-    /// All addresses have failed and nothing more is tried.
+    /// All URLs have failed; there are no more retries.
     Event<> OnLoadFailed;
 
-    /// Builds the sections from a document. The first error ends it, names section, entry and key, and leaves
-    /// nothing behind.
+    /// Builds the sections from a document. The first error aborts and rolls back; it names section, entry
+    /// and key.
     void CreateReference(NodePtr document);
 
-    /// A section as it came; one that the document lacks is an error.
+    /// A section's raw node; throws when the document lacks it.
     NodePtr GetNode(std::string_view key) const;
-    /// Those that are nothing but nodes, each read by the models that are made from it.
+    /// The raw sections, each read by the models that are built from it.
     static constexpr std::string_view RawSections[] = {"player",       "characters",       "resources",
                                                        "inventories",  "inventory_stacks", "transaction",
                                                        "loot_objects", "resource_objects", "bush_objects"};
 
-    /// For strangers who need one.
+    /// Names for bots.
     std::vector<std::string> Names;
 
     // For the check of the design data.
@@ -202,7 +202,7 @@ class References : public Tracked {
     std::map<std::string_view, Trial> _trials;
     IDownloads* _downloads = nullptr;
     std::vector<std::string> _referenceUrls;
-    size_t _countRef = 0;  // the address that is being tried
+    size_t _countRef = 0;  // the URL that is being tried
     int _failures = 0;
 };
 

@@ -21,8 +21,8 @@ NodePtr LargeDocument() {
     return document;
 }
 
-/// The game stands still meanwhile, behind its loading screen.
-void DownloadedDesignDataBecomesTables(benchmark::State& state) {
+/// The main thread blocks meanwhile, behind its loading screen.
+void BuildTablesFromDownloadedDesignData(benchmark::State& state) {
     FactoryManager::Init(RegisterRules);
     const std::string bytes = Codecs::CryptSourceReferences(WriteJson(LargeDocument()), 7);
     for (auto _ : state) {
@@ -32,7 +32,7 @@ void DownloadedDesignDataBecomesTables(benchmark::State& state) {
     }
     bench::Target::Time(state, 150);
 }
-BENCHMARK(DownloadedDesignDataBecomesTables)->Unit(benchmark::kMillisecond);
+BENCHMARK(BuildTablesFromDownloadedDesignData)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game

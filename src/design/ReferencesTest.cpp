@@ -109,7 +109,7 @@ TEST_F(ReferencesTest, BuildErrorCarriesItsPathAndRollsBack) {
     EXPECT_EQ(loaded, 0);
 }
 
-TEST_F(ReferencesTest, AddressThatFailsIsFollowedByTheNextAfterAGrowingPause) {
+TEST_F(ReferencesTest, FailedUrlFallsBackToTheNextWithBackoff) {
     references.Load(downloads, {"0", "1", "2", "3"});
     downloads.Fail();
     downloads.Answer("no design data");

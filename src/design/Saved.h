@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// A value of a model together with its place in the model's save node: an assignment writes both. It makes
-/// no search, so that what changes in every frame may be one.
+/// A model's value and its slot in the save node: an assignment writes both. There is no key lookup, so it
+/// suits values that change every frame.
 ///
 ///     Saved<double> _amount{_node, "amount", RawNodeExtension::GetDouble(save, "amount", 0)};
 template <class T>

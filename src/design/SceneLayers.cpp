@@ -10,13 +10,13 @@ void NameSceneLayers() {
         {1, "ShadowCasterDynamic"},
         {2, "ShadowReciever"},
         {3, "MiniMapObjects"},
-        {4, "NotMirrored"},  // what wet ground leaves out
+        {4, "NotMirrored"},  // excluded from reflections
         {5, "UI"},
         {6, "Ragdoll"},
         {7, "EnemyRagdoll"},
         {8, "AttackCollider"},
         {9, "BuilderCollider"},
-        {10, "CharacterMarkers"},  // meet the next one only
+        {10, "CharacterMarkers"},  // collides with the next layer only
         {11, "TargetZones"},
         {16, "FogOfWar"},
         {17, "FogDistortion"},  // drawn by the fog of the map alone

@@ -2,8 +2,8 @@
 
 namespace game {
 
-/// Names the layers that the game's objects lie on: cameras choose by them what they see, rays what stops
-/// them. Once, before the first template is made; tests of whatever asks for a layer call it too.
+/// Names the scene layers, which culling masks and raycasts use. Called once, before the first template is
+/// instantiated; tests that need a layer call it too.
 void NameSceneLayers();
 
 }  // namespace game

@@ -13,8 +13,7 @@
 
 namespace game {
 
-/// Objects by id, in the order in which they came, which is the order of the document where they are built
-/// from one. Owns them.
+/// An owning map from id to object in insertion order, which is document order when it is built from a node.
 ///
 ///     for (const auto& [id, state] : states.Values()) Log(id);
 template <class T>
@@ -26,7 +25,7 @@ class Table {
     };
 
     Table() = default;
-    /// `make(id, child)` for each key of the node. The first error ends the build; it names the entry.
+    /// `make(id, child)` for each key of the node. The first error aborts the build; it names the entry.
     template <class Make>
     Table(const NodePtr& node, Make make) {
         if (!node) throw JsonError("a table was built from a node that is null");
@@ -37,7 +36,7 @@ class Table {
         }
     }
 
-    /// An id that is taken is an error.
+    /// Throws for a duplicate id.
     void Add(const std::string& id, std::unique_ptr<T> item) {
         const Entry& entry = _entries.emplace_back(id, std::move(item));
         if (_places.emplace(entry.id, entry.item.get()).second) return;
@@ -52,7 +51,7 @@ class Table {
         const auto place = _places.find(id);
         return place == _places.end() ? nullptr : place->second;
     }
-    /// An error when absent, or when it is of another class than the one asked for.
+    /// Throws when absent or of another class.
     T& operator[](std::string_view id) const { return Get<T>(id); }
     template <class Wanted = T>
     auto& Get(std::string_view id) const {
@@ -71,7 +70,7 @@ class Table {
     auto end() const { return _entries.end(); }
 
  private:
-    std::deque<Entry> _entries;  // never moves an entry, so that the places may look at its id
+    std::deque<Entry> _entries;  // stable addresses: the index refers to the ids
     std::unordered_map<std::string_view, T*> _places;
 };
 

@@ -11,19 +11,19 @@ class IEntity;
 class IInventoryCell;
 class IInventoryStack;
 
-/// What an item does to the character who wears it. Belongs to the description of the item, so one serves all
-/// who wear it; what it changes is saved with the character.
+/// What an item does to the character who wears it. Stateless and owned by the item's description; what it
+/// changes is saved with the character.
 class IEquipBehaviour {
  public:
     using Creation = std::unique_ptr<IEquipBehaviour>(const NodePtr& node);
     virtual ~IEquipBehaviour() = default;
 
-    /// The item may be taken off; `other` is the cell where it would go, null for any other place.
+    /// Whether the item may be unequipped; `other` is the target cell, or null.
     virtual bool CheckRemove(IEntity* character, const IInventoryStack& stack,
                              const IInventoryCell* other) const = 0;
-    /// It has just been put on. Loading a character who wears it does not put it on again.
+    /// Called after equipping, but not on loading.
     virtual void Weared(IEntity* character, IInventoryStack& stack) const = 0;
-    /// It is about to be taken off.
+    /// Called before unequipping.
     virtual void Removed(IEntity* character, IInventoryStack& stack) const = 0;
     /// Its amount or durability changed while it was worn.
     virtual void Changed(IEntity* character, IInventoryStack& stack) const = 0;

@@ -15,33 +15,32 @@
 
 namespace game {
 
-/// Everything that items lie in: the "inventories" and the "equip" of a character, a chest, the three parts
-/// of a workbench, the load of a vehicle. It has parts, such as the pockets and the backpack, and works as
-/// one.
+/// An item container: the "inventories" and the "equip" of a character, a chest, a workbench's input, a
+/// vehicle's cargo. Its parts, such as pockets and backpack, act as one container.
 ///
 ///     auto* bag = character.Get<IInventories>("inventories");
 ///     if (bag->CheckStackAmount("wood", 10)) bag->RemoveStackAmount("wood", 10);
 ///
-/// Places are named by two numbers: that of the part and that of the cell in it; wrong ones are errors. It
-/// checks nothing by itself: callers ask the operation that begins with Check first.
+/// A cell is addressed by part index and cell index; an invalid one throws. Operations do not validate: call
+/// the matching Check function first.
 class IInventories : public IModel, public ISerializableNode {
  public:
     virtual const std::vector<Owned<Inventory>>& InventoryParts() const = 0;
-    /// The part becomes the last one and is made with that number.
+    /// Appends the part, which must have been built with that index.
     virtual void AddInventory(Owned<Inventory> inventory) = 0;
-    /// The others have room for all that there is.
+    /// The other parts have enough cells for all stacks.
     virtual bool CheckRemoveInventory(int index) const = 0;
-    /// What lies in it is gone with it.
+    /// Its items are dropped with it.
     virtual void RemoveInventory(int index) = 0;
 
     /// Tops up stacks of the same item, then puts the rest into the first empty cell that accepts it. False
     /// when there is no room; only then does the caller's stack hold the remainder. After a success it keeps
     /// its amount, since the cell stores a copy.
     virtual bool Add(IInventoryStack& stack) = 0;
-    /// Fills up stacks of the same item and returns where the rest could go; null when there is none or no
-    /// such cell.
+    /// Merges into stacks of the same item and returns an empty cell for the remainder; null without a
+    /// remainder or such a cell.
     virtual IInventoryCell* GetFreeCell(IInventoryStack& stack) = 0;
-    /// Some cell can take the whole stack into its own.
+    /// The whole stack can be merged into one cell.
     virtual bool CheckMerge(const IInventoryStack& stack) const = 0;
     /// How many units of this item still fit.
     virtual int StackAmountFreeSpace(const IInventoryStack& stack) const = 0;
@@ -50,11 +49,11 @@ class IInventories : public IModel, public ISerializableNode {
     bool CheckStackAmount(std::string_view stackId, int amount) const {
         return StackAmount(stackId) >= amount;
     }
-    /// From the first cells on. When there is less, takes all of it.
+    /// In cell order. Removes what there is when that is less.
     virtual void RemoveStackAmount(std::string_view stackId, int amount) = 0;
     virtual bool CheckRemoveStack(int inventoryIndex, int cellIndex) const = 0;
     virtual void RemoveStack(int inventoryIndex, int cellIndex) = 0;
-    /// This very stack. Nothing happens when it lies elsewhere.
+    /// By identity; a no-op when the container does not hold it.
     virtual void RemoveStack(const IInventoryStack& stack) = 0;
     virtual void ClearCells() = 0;
 
@@ -62,15 +61,15 @@ class IInventories : public IModel, public ISerializableNode {
     virtual bool CheckSplit(int inventoryIndex, int cellIndex) const = 0;
     virtual void Split(int inventoryIndex, int cellIndex) = 0;
 
-    // Moves a stack onto another cell, here or in another container: two stacks of one item become one,
-    // others change places.
+    // Moves a stack onto another cell, here or in another container: stacks of the same item merge, others
+    // swap.
     virtual bool CheckDragItemTo(int fromInventoryIndex, int fromCellIndex, const IInventories& toInventories,
                                  int toInventoryIndex, int toCellIndex) const = 0;
-    /// `create`: what does not fit onto the stack of the other container may go to other cells there.
+    /// `create`: the remainder of a merge may spill into other cells of the other container.
     virtual void DragItemTo(int fromInventoryIndex, int fromCellIndex, IInventories& toInventories,
                             int toInventoryIndex, int toCellIndex, bool create) = 0;
 
-    // Cells, all of them or those that accept a stack, whether they are empty or not.
+    // Cell counts: of all cells, or of those that accept a stack.
     virtual int CellsCount() const = 0;
     virtual int CellsCount(const IInventoryStack& stack) const = 0;
     virtual int OccupiedCellsCount() const = 0;
@@ -81,8 +80,8 @@ class IInventories : public IModel, public ISerializableNode {
     }
     bool IsEmpty() const { return OccupiedCellsCount() == 0; }
 
-    /// The stacks that carry the tag, as T: one of another class is an error. Leaves out what lies in cells
-    /// for one of `ignoreTags`.
+    /// The stacks that carry the tag, as T; throws for one of another class. Skips cells tagged with one of
+    /// `ignoreTags`.
     template <class T>
     std::vector<T*> GetStacks(std::string_view itemTag, std::span<const std::string> ignoreTags = {}) const {
         std::vector<T*> stacks;
@@ -99,7 +98,7 @@ class IInventories : public IModel, public ISerializableNode {
     void CallInventoriesChange() { InventoryChange.Raise(*this); }
     void CallInventoriesChanged() { InventoryChanged.Raise(*this); }
 
-    /// Before each operation that changes something. A stack that is changed directly raises only the next.
+    /// Raised before each mutating operation. Changing a stack directly raises only `InventoryChanged`.
     Event<IInventories&> InventoryChange;
     /// After each change of a cell or a stack, and once more at the end of the operation.
     Event<IInventories&> InventoryChanged;

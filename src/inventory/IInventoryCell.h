@@ -20,7 +20,7 @@ class IInventoryCell : public Tracked, public IIdentified, public ITyped, public
                                                      int inventoryIndex, const NodePtr& design,
                                                      const NodePtr& save);
 
-    /// The place of its inventory at the time when that one was made.
+    /// The index that its inventory was built with.
     virtual int InventoryIndex() const = 0;
     /// Null when empty.
     virtual IInventoryStack* Stack() const = 0;
@@ -32,15 +32,15 @@ class IInventoryCell : public Tracked, public IIdentified, public ITyped, public
 
     /// Accepts this kind of item, whether it is empty or not.
     virtual bool Check(const IInventoryStack& stack) const = 0;
-    /// Keeps a copy of the stack. For empty cells only.
+    /// Stores a copy of the stack. For empty cells only.
     virtual void Add(const IInventoryStack& stack) = 0;
-    /// What it holds may go to the other cell; null stands for any other place. For full cells only.
+    /// Whether its stack may move to the other cell, which may be null. For full cells only.
     virtual bool CheckRemove(const IInventoryCell* other) const = 0;
     virtual void Remove() = 0;
 
     /// Raised after the next two and after every change of the stack.
     Event<IInventoryCell&> Changed;
-    /// With the copy that it keeps.
+    /// With the stored copy.
     Event<IInventoryCell&, IInventoryStack&> StackAdded;
     Event<IInventoryCell&, IInventoryStack&> StackRemoved;
 };

@@ -12,8 +12,8 @@ namespace game {
 
 class IInventoryItemBehaviour;
 
-/// So many of one item: ten logs, one axe. A stack that lies somewhere belongs to its cell; game logic makes
-/// others to hand them to a container, which keeps a copy.
+/// An amount of one item: ten logs, one axe. A stored stack is owned by its cell; game logic builds temporary
+/// ones to add to a container, which stores a copy.
 class IInventoryStack : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
  public:
     /// Owned, since using an item may take it out of its cell.
@@ -22,19 +22,19 @@ class IInventoryStack : public Tracked, public IIdentified, public ITyped, publi
 
     virtual const std::vector<std::string>& Tags() const = 0;
     bool HasTag(std::string_view tag) const;
-    /// The player finds a button to use it.
+    /// The inventory offers a use button for it.
     virtual bool Useable() const = 0;
     virtual const IInventoryItemBehaviour& UseBehaviour() const = 0;
 
     virtual int GetAmount() const = 0;
     virtual int MaxAmount() const = 0;
-    /// Returns what could not be added or taken.
+    /// Clamps, and returns the part of `diff` that was not applied.
     virtual int ChangeAmount(int diff) = 0;
     virtual bool IsEmpty() const = 0;
 
     /// Whether this stack can take units of that one.
     virtual bool CheckMerge(const IInventoryStack& stack) const = 0;
-    /// Moves as many units as fit from that stack into this one. Ask CheckMerge first.
+    /// Moves as many units as fit from that stack into this one. Call CheckMerge first.
     virtual void Merge(IInventoryStack& stack) = 0;
     virtual Owned<IInventoryStack> Clone() const = 0;
 

@@ -23,7 +23,7 @@ IInventoryCell& GetCell(const IInventories& inventories, int inventoryIndex, int
     throw std::out_of_range("\"" + part.Id() + "\" has no cell " + std::to_string(cellIndex));
 }
 
-/// What was removed lives to the end of the frame, long enough to be copied into its new cell.
+/// A removed stack lives to the end of the frame, long enough to be copied into its new cell.
 void Exchange(IInventoryCell& from, IInventoryCell& to) {
     const IInventoryStack& stack = *from.Stack();
     from.Remove();
@@ -76,8 +76,9 @@ void Inventories::RemoveInventory(int index) {
 }
 
 template <class Matches>
-IInventoryCell* Inventories::FindCell(Matches matches) const {
-    for (size_t i = 0; i < _parts.size(); ++i) {
+IInventoryCell* Inventories::FindCell(Matches matches, int excludeInventoryIndex) const {
+    for (int i = 0; i < std::ssize(_parts); ++i) {
+        if (i == excludeInventoryIndex) continue;
         for (const auto& cell : _parts[i]->Cells()) {
             if (matches(*cell)) return cell.get();
         }
@@ -95,15 +96,23 @@ int Inventories::Sum(Number number) const {
     return TruncateToInt(static_cast<double>(sum));
 }
 
-IInventoryCell* Inventories::FindEmptyCell(const IInventoryStack& stack) const {
-    return FindCell([&](const IInventoryCell& cell) { return cell.IsEmpty() && cell.Check(stack); });
-}
-IInventoryCell* Inventories::FindEmptyWritableCell(const IInventoryStack& stack) const {
-    return FindCell(
-        [&](const IInventoryCell& cell) { return cell.IsEmpty() && cell.IsWritable() && cell.Check(stack); });
+IInventoryCell* Inventories::FindEmptyCell(const IInventoryStack& stack, int excludeInventoryIndex) const {
+    return FindCell([&](const IInventoryCell& cell) { return cell.IsEmpty() && cell.Check(stack); },
+                    excludeInventoryIndex);
 }
 
-void Inventories::FillUp(IInventoryStack& stack) {
+IInventoryCell* Inventories::FindEmptyWritableCell(const IInventoryStack& stack,
+                                                   int excludeInventoryIndex) const {
+    return FindCell(
+        [&](const IInventoryCell& cell) { return cell.IsEmpty() && cell.IsWritable() && cell.Check(stack); },
+        excludeInventoryIndex);
+}
+
+IInventoryCell* Inventories::FindCellWithStack(const IInventoryStack& stack) const {
+    return FindCell([&](const IInventoryCell& cell) { return cell.Stack() == &stack; });
+}
+
+void Inventories::MergeIntoStacks(IInventoryStack& stack) {
     FindCell([&](const IInventoryCell& cell) {
         if (stack.IsEmpty()) return true;
         if (!cell.IsEmpty() && cell.Check(stack) && cell.Stack()->CheckMerge(stack)) {
@@ -115,7 +124,7 @@ void Inventories::FillUp(IInventoryStack& stack) {
 
 bool Inventories::Add(IInventoryStack& stack) {
     CallInventoriesChange();
-    FillUp(stack);
+    MergeIntoStacks(stack);
     bool hasRoom = stack.IsEmpty();
     if (!hasRoom) {
         if (IInventoryCell* cell = FindEmptyCell(stack)) {
@@ -128,7 +137,7 @@ bool Inventories::Add(IInventoryStack& stack) {
 }
 
 IInventoryCell* Inventories::GetFreeCell(IInventoryStack& stack) {
-    FillUp(stack);
+    MergeIntoStacks(stack);
     if (stack.IsEmpty()) return nullptr;
     IInventoryCell* cell = FindEmptyCell(stack);
     if (!cell) CallInventoriesChanged();
@@ -186,7 +195,7 @@ void Inventories::RemoveStack(int inventoryIndex, int cellIndex) {
 
 void Inventories::RemoveStack(const IInventoryStack& stack) {
     CallInventoriesChange();
-    IInventoryCell* cell = FindCell([&](const IInventoryCell& it) { return it.Stack() == &stack; });
+    IInventoryCell* cell = FindCellWithStack(stack);
     if (!cell) return;
     cell->Remove();
     CallInventoriesChanged();

@@ -12,6 +12,8 @@ class Inventories : public IInventories {
     Inventories(IEntity* character, const NodePtr& save);
 
     const std::vector<Owned<Inventory>>& InventoryParts() const override { return _parts; }
+    /// The save key of each part, in the order of `InventoryParts`.
+    const std::vector<std::string>& InventoryPartsForSave() const { return _saveKeys; }
     void AddInventory(Owned<Inventory> inventory) override;
     bool CheckRemoveInventory(int index) const override;
     void RemoveInventory(int index) override;
@@ -49,18 +51,20 @@ class Inventories : public IInventories {
                                              std::span<const std::string> ignoreTags) const override;
     /// The first cell for which `matches` holds, null when there is none. `matches` may change the container.
     template <class Matches>
-    IInventoryCell* FindCell(Matches matches) const;
+    IInventoryCell* FindCell(Matches matches, int excludeInventoryIndex = -1) const;
     template <class Number>
     int Sum(Number number) const;
-    IInventoryCell* FindEmptyCell(const IInventoryStack& stack) const;
-    IInventoryCell* FindEmptyWritableCell(const IInventoryStack& stack) const;
+    // `excludeInventoryIndex`: a part to skip; -1 for none.
+    IInventoryCell* FindEmptyCell(const IInventoryStack& stack, int excludeInventoryIndex = -1) const;
+    IInventoryCell* FindEmptyWritableCell(const IInventoryStack& stack, int excludeInventoryIndex = -1) const;
+    IInventoryCell* FindCellWithStack(const IInventoryStack& stack) const;
 
     void Append(Owned<Inventory> part);
-    void FillUp(IInventoryStack& stack);
+    void MergeIntoStacks(IInventoryStack& stack);
     void OnInventoryChanged(Inventory&) { CallInventoriesChanged(); }
 
     std::vector<Owned<Inventory>> _parts;
-    std::vector<std::string> _saveKeys;  // one for each part, at the same place
+    std::vector<std::string> _saveKeys;  // parallel to _parts
     int _currentIndex = 0;               // the next save key; none is used twice
     NodePtr _node = JsonNode::Make();
 };

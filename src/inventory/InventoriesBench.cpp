@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-/// A loot dialog: two chests of 30 cells, each followed by a screen, a workbench and the save.
+/// A loot dialog: two chests of 30 cells, each observed by a screen, a workbench and the save.
 void MoveAStackToAnotherContainer(benchmark::State& state) {
     FactoryManager::Init(RegisterInventory);
     References design;

@@ -8,7 +8,7 @@ namespace {
 struct InventoriesTest : ModelTest {
     InventoriesTest() : ModelTest(TestDesign::Items) { Fill("wood 15", "-", "stone 3"); }
 
-    /// Replaces what lies in the chest.
+    /// Replaces the chest's contents.
     template <class... Texts>
     void Fill(Texts... texts) {
         chest->ClearCells();
@@ -22,7 +22,7 @@ struct InventoriesTest : ModelTest {
         }
     }
 
-    /// Writes down every event of the chest, its cells and the stacks that lie there now.
+    /// Records every event of the chest, its cells and its current stacks.
     void Record() {
         chest->InventoryChange.Add(&player, [this](IInventories&) { raised += "change\n"; });
         chest->InventoryChanged.Add(&player, [this](IInventories&) { raised += "changed\n"; });
@@ -110,7 +110,7 @@ TEST_F(InventoriesTest, FullContainerKeepsWhatFitsAndLeavesTheRest) {
     EXPECT_EQ(wood->GetAmount(), 5);
 }
 
-TEST_F(InventoriesTest, TakingAnAmountEmptiesTheFirstCellsFirst) {
+TEST_F(InventoriesTest, RemoveStackAmountGoesInCellOrder) {
     const struct {
         int amount;
         const char* left;
@@ -188,7 +188,7 @@ TEST_F(InventoriesTest, SaveNodeIsAlwaysPresent) {
     EXPECT_EQ(Content(loaded), "wood 14, axe 1, -, axe 1, -");
 }
 
-TEST_F(InventoriesTest, SaveKeysAreNeverUsedTwice) {
+TEST_F(InventoriesTest, SaveKeysAreNeverReused) {
     const NodePtr save = ParseJson(R"({"3":{"id":"belt"},"7":{"id":"chest"}})").AsNode();
     Inventories bag(nullptr, save);
     bag.RemoveInventory(0);
@@ -199,7 +199,7 @@ TEST_F(InventoriesTest, SaveKeysAreNeverUsedTwice) {
     EXPECT_EQ(bag.Serialize()->Size(), 2);
 }
 
-TEST_F(InventoriesTest, PartMayGoWhenTheOthersHaveRoomForAll) {
+TEST_F(InventoriesTest, PartIsRemovableWhenTheOthersHaveRoom) {
     Fill("wood 5", "axe 1", "stone 3");
     chest->AddInventory(Inventory::Build(nullptr, "belt", 1));
     EXPECT_TRUE(chest->CheckRemoveInventory(1));
@@ -239,7 +239,7 @@ TEST_F(InventoriesTest, DropDoesNotSwapWithFreshWorkbenchOutput) {
     EXPECT_EQ(Content(*chest), "wood 2, -, -");
 }
 
-TEST_F(InventoriesTest, ContainerMayBeDroppedInsideItsOwnEvent) {
+TEST_F(InventoriesTest, ContainerMayBeReleasedInsideItsOwnEvent) {
     chest->InventoryChanged.Add(&player, [this](IInventories&) { chest = nullptr; });
     EXPECT_TRUE(chest->Add(*Stack("wood", 10)));
     FreeReleased();

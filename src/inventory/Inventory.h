@@ -18,12 +18,12 @@ class Inventory : public Tracked, public IIdentified, public ISerializableNode {
     /// Cells that were saved and that the design data no longer has are dropped, new ones are empty.
     Inventory(IEntity* character, const std::string& id, int index, const NodePtr& design,
               const NodePtr& save);
-    /// As the design data describes it; an id that it does not know is an error.
+    /// From its entry of "inventories"; throws for an unknown id.
     static Owned<Inventory> Build(IEntity* character, const std::string& id, int index,
                                   const NodePtr& save = JsonNode::Make());
 
     const std::string& Id() const override { return _id; }
-    /// Its place in the container at the time when it was made.
+    /// Its index in the container when it was built; not updated by removals.
     int Index() const { return _index; }
     int Size() const { return static_cast<int>(_cells.size()); }
     const std::vector<std::unique_ptr<IInventoryCell>>& Cells() const { return _cells; }

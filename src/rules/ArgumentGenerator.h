@@ -10,7 +10,7 @@ namespace game {
 class IArguments;
 class IEntity;
 
-/// Builds the arguments that a design rule wants to know about an entity.
+/// Builds the arguments that a rule needs from an entity.
 class IArgumentGenerator : public ITyped {
  public:
     using Creation = std::unique_ptr<IArgumentGenerator>(const NodePtr& node);

@@ -12,8 +12,8 @@ namespace game {
 
 class IEntity;
 
-/// Named values that a caller passes to a rule beside the entity. Most callers have none and pass null. A
-/// missing key reads as false, 0 or an empty text.
+/// Named values that a caller passes to a rule along with the entity. Most callers have none and pass null. A
+/// missing key reads as false, 0 or an empty string.
 class IArguments {
  public:
     virtual ~IArguments() = default;
@@ -38,7 +38,7 @@ class AbstractArguments : public IArguments {
 
 class Arguments : public AbstractArguments {
  public:
-    // A key that is taken is an error.
+    // Throws for a duplicate key.
     void AddBool(std::string_view key, bool value) { Add(key, value); }
     void AddLong(std::string_view key, int64_t value) { Add(key, value); }
     void AddDouble(std::string_view key, double value) { Add(key, value); }
@@ -49,7 +49,7 @@ class Arguments : public AbstractArguments {
     void Set(std::string_view key, JsonValue value) { Slot(key) = std::move(value); }
     void Set(std::string_view key, IEntity* entity) { Slot(key) = entity; }
 
-    /// A missing key, and one that holds no entity, are errors.
+    /// Throws for a missing key or a value that is not an entity.
     IEntity* GetEntity(std::string_view key) const override;
 
  private:
@@ -62,7 +62,7 @@ class Arguments : public AbstractArguments {
     std::map<std::string, Value, std::less<>> _values;
 };
 
-/// Arguments that stand in the design data.
+/// A read-only view of a design node as arguments.
 class DescriptionArguments : public AbstractArguments {
  public:
     explicit DescriptionArguments(NodePtr node) : _node(std::move(node)) {}

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Compares two numbers for a rule. Made from design data, asked as often as needed.
+/// A stateless comparison of two numbers, built from design data.
 class IComprasion : public ITyped {
  public:
     using Creation = std::unique_ptr<IComprasion>(const NodePtr& node);

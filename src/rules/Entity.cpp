@@ -4,7 +4,7 @@
 
 namespace game {
 
-void IEntity::RaiseWrongType(std::string_view key, IModel* model, const std::string& wanted) const {
+void IEntity::ThrowWrongType(std::string_view key, IModel* model, const std::string& wanted) const {
     throw std::invalid_argument("\"" + std::string(key) + "\" of \"" + Id() + "\" is a " +
                                 TypeName(typeid(*model)) + ", not a " + wanted);
 }

@@ -6,9 +6,8 @@
 
 namespace game {
 
-/// Base of every model that the rules act on. It only points at its parts: the subclass owns them as members
-/// and names each one in its constructor, as soon as it exists, since parts that are built later may already
-/// ask for it.
+/// Base of every model that the rules act on. A non-owning property bag: the subclass owns the properties and
+/// registers each as soon as it exists, because later ones may look it up while they are built.
 ///
 ///     _stats(design, save) { AddProperty("stats", &_stats); }
 class Entity : public IEntity {
@@ -16,13 +15,13 @@ class Entity : public IEntity {
     explicit Entity(std::string id) : _id(std::move(id)) {}
     const std::string& Id() const override { return _id; }
 
-    /// A key that is taken is an error. Returns the part.
+    /// Throws for a duplicate key. Returns the property.
     template <class T>
     T* AddProperty(std::string_view key, T* part) {
         Add(key, part);
         return part;
     }
-    /// Adds the part or puts it in the place of the present one.
+    /// Adds or replaces the property.
     template <class T>
     T* ExchangeProperty(std::string_view key, T* part) {
         Exchange(key, part);
@@ -36,7 +35,7 @@ class Entity : public IEntity {
     void Exchange(std::string_view key, IModel* part);
 
     std::string _id;
-    mutable std::vector<Property> _properties;  // about ten, searched one by one
+    mutable std::vector<Property> _properties;  // about ten: a linear search
 };
 
 }  // namespace game

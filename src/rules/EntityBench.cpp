@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-void PartOfACharacter(benchmark::State& state) {
+void EntityPropertyLookup(benchmark::State& state) {
     Entity entity("wolf");
     PrimitiveProperty<int> part(1);
     for (const char* key : {"stats", "inventories", "equip", "effects", "states", "rotation", "position"}) {
@@ -14,7 +14,7 @@ void PartOfACharacter(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(entity.Get<PrimitiveProperty<int>>("position"));
     bench::Target::Time(state, 20);
 }
-BENCHMARK(PartOfACharacter);
+BENCHMARK(EntityPropertyLookup);
 
 }  // namespace
 }  // namespace game

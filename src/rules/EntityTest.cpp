@@ -17,7 +17,7 @@ struct EntityTest : testing::Test {
     Name name{"Grey"};
 };
 
-TEST_F(EntityTest, GivesItsLivePartsByNameAndType) {
+TEST_F(EntityTest, GetReturnsPropertiesByKeyAndType) {
     EXPECT_EQ(entity.AddProperty("position", &position), &position);
     entity.AddProperty("nothing", static_cast<Place*>(nullptr));
     EXPECT_EQ(entity.Get<Place>("position"), &position);
@@ -27,7 +27,7 @@ TEST_F(EntityTest, GivesItsLivePartsByNameAndType) {
     EXPECT_THROW(entity.Get<Place>("rotation"), std::out_of_range);
 }
 
-TEST_F(EntityTest, AddingKeepsThePresentPartAndExchangingReplacesIt) {
+TEST_F(EntityTest, AddRejectsDuplicatesAndExchangeReplaces) {
     entity.AddProperty("part", &position);
     EXPECT_THROW(entity.AddProperty("part", &rotation), std::invalid_argument);
     EXPECT_EQ(entity.Get<Place>("part"), &position);

@@ -9,21 +9,21 @@ namespace game {
 
 class IEntity;
 
-/// What an effect of the design data does. Effects are made from it, each with a state of its own.
+/// An entry of "effects", shared by all running effects of that id.
 class IEffectDescription : public TypedDescription {
  public:
     using Creation = std::unique_ptr<IEffectDescription>(const std::string& id, const NodePtr& node);
     using TypedDescription::TypedDescription;
 };
 
-/// Something that acts on a character for a while: bleeding, a cure. The simulation advances it in every tick
-/// and takes it off the character once it is over.
+/// A status effect on a character, such as bleeding. `EffectSystem` updates it every tick and removes it once
+/// it is over.
 class IEffect : public IModel, public ITyped, public ISerializableNode {
  public:
     using Creation = Owned<IEffect>(IEntity& entity, const IEffectDescription& description,
                                     const NodePtr& save);
 
-    /// Whom it acts on.
+    /// The affected entity.
     virtual IEntity& Entity() const = 0;
     virtual const IEffectDescription& Description() const = 0;
     virtual bool IsOver() const = 0;

@@ -9,19 +9,19 @@
 namespace game {
 
 /// Anything the rules apply to: the player's profile, a character, a location, a vehicle, a building. Rules
-/// reach its parts by name and never know its class.
+/// look its properties up by key and never know its class.
 class IEntity : public IModel, public IIdentified {
  public:
-    /// The live part under the key; null when the entity holds null there. A key that it does not hold and a
-    /// part of another type are errors. Cheap enough for rules that run many times a second.
+    /// The property under the key, which may be null. Throws for an unknown key or a wrong type. Cheap enough
+    /// for hot paths.
     template <class T>
     T* Get(std::string_view key) const {
         const Property& property = Find(key);
-        if (property.askedFor != &Asked<T>) {
+        if (property.cachedType != &TypeTag<T>) {
             T* part = dynamic_cast<T*>(property.model);
-            if (!part && property.model) RaiseWrongType(key, property.model, TypeName<T>());
+            if (!part && property.model) ThrowWrongType(key, property.model, TypeName<T>());
             property.part = part;
-            property.askedFor = &Asked<T>;
+            property.cachedType = &TypeTag<T>;
         }
         return static_cast<T*>(property.part);
     }
@@ -30,17 +30,17 @@ class IEntity : public IModel, public IIdentified {
     struct Property {
         std::string key;
         IModel* model;
-        // What the last caller asked for and got: the next one nearly always wants the same type.
-        mutable const void* askedFor = nullptr;
+        // Caches the last cast: the next caller nearly always wants the same type.
+        mutable const void* cachedType = nullptr;
         mutable void* part = nullptr;
     };
 
  private:
     template <class T>
-    static constexpr char Asked = 0;  // its address stands for the type
+    static constexpr char TypeTag = 0;  // its address is the type id
 
     virtual const Property& Find(std::string_view key) const = 0;
-    [[noreturn]] void RaiseWrongType(std::string_view key, IModel* model, const std::string& wanted) const;
+    [[noreturn]] void ThrowWrongType(std::string_view key, IModel* model, const std::string& wanted) const;
 };
 
 }  // namespace game

@@ -9,13 +9,13 @@ namespace game {
 class IArguments;
 class IEntity;
 
-/// What the design data asks for something the player does. Callers test and then pay.
+/// The cost of something the player does, built from design data. Callers `Check` and then `Pay`.
 class IPrice : public ITyped {
  public:
     using Creation = std::unique_ptr<IPrice>(const NodePtr& node);
 
     virtual bool Check(const IEntity* entity, const IArguments* arguments = nullptr) const = 0;
-    /// Never tests: paying what the entity cannot afford takes what the kind of price can take.
+    /// Never checks: what an unaffordable payment takes depends on the kind.
     virtual void Pay(IEntity* entity, const IArguments* arguments = nullptr) const = 0;
 };
 

@@ -9,19 +9,19 @@ namespace game {
 class IEntity;
 class IPrice;
 
-/// Watches for a screen whether the player can afford one price. Made and used like an IRequirementObserver.
+/// Observes whether the player can afford a price. Built and used like an IRequirementObserver.
 class IPriceObserver : public Tracked {
  public:
     using Creation = Owned<IPriceObserver>(IEntity& player, const IPrice& price);
     virtual ~IPriceObserver() = default;
 
-    /// Starts watching and raises nothing by itself.
+    /// Subscribes; raises nothing by itself.
     virtual void Attach() = 0;
     virtual void Detach() = 0;
     /// Whether the player can afford it now, attached or not.
     virtual bool Check() const = 0;
 
-    // The player can afford it from now on, or no longer.
+    // Raised when the price becomes affordable, and unaffordable.
     Event<IPriceObserver&> Completed;
     Event<IPriceObserver&> Incompleted;
 };

@@ -9,13 +9,13 @@
 namespace game {
 
 /// A named number that an entity holds and saves: a currency, a counter, a stat such as health. Rules read
-/// and write it by its id. It belongs to its collection and lives as long as the entity.
+/// and write it by its id. It is owned by its collection and lives as long as the entity.
 class IResource : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
  public:
     using Creation = std::unique_ptr<IResource>(const std::string& id, const NodePtr& design,
                                                 const NodePtr& save);
 
-    /// Brings the amount up to date first where it changes with time, which may raise the events.
+    /// A clock-driven kind updates itself first, which may raise the events.
     virtual double Amount() = 0;
     virtual void SetAmount(double value) = 0;
 

@@ -15,7 +15,7 @@ namespace game {
 ///     stats->Get<LimitedResource>("health").Maximum();
 class IResourceCollection : public IModel, public ISerializableNode, protected Table<IResource> {
  public:
-    /// An id that is not there is an error, as is a resource of another class.
+    /// Throws for an unknown id or a resource of another class.
     using Table::Get;
     using Table::operator[];
     /// Null when absent.

@@ -16,8 +16,8 @@ class IStateDescription : public TypedDescription {
     using TypedDescription::TypedDescription;
 };
 
-/// A switch of a character: stealth, hidden in a bush, carrying too much. Others switch it through the
-/// character's IStates.
+/// An on/off state of a character: stealth, hidden in a bush, heavy load. Switched through the character's
+/// IStates.
 class IState : public IModel, public ISerializableNode {
  public:
     using Creation = std::unique_ptr<IState>(IEntity& entity, const IStateDescription& description,

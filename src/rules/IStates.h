@@ -7,11 +7,11 @@
 
 namespace game {
 
-/// The states of a character by id, its "states". An id that the character does not have is an error.
+/// The states of a character by id, its "states". An unknown id throws.
 class IStates : public IModel, public ISerializableNode {
  public:
     virtual const Table<IState>& Values() const = 0;
-    // Nothing happens when the state is there already.
+    // No-ops when the state already has that value.
     virtual void Activate(std::string_view stateId) = 0;
     virtual void Deactivate(std::string_view stateId) = 0;
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// A single value that an entity shows under a name and that others can watch.
+/// An observable value that an entity exposes as a property.
 class Property : public IModel {
  public:
     Event<Property&> Changed;

@@ -7,7 +7,7 @@ class References;
 
 /// The type keys of all rule classes of this folder.
 void RegisterRules(FactoryBuilder& factory);
-/// The sections of the design data whose classes stand in this folder.
+/// The sections of the design data whose classes are in this folder.
 void RegisterRules(References& design);
 
 }  // namespace game

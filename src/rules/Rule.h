@@ -11,14 +11,13 @@ namespace game {
 
 class IArguments;
 
-// What the kinds of the rule families share.
+// Helpers shared by all rule families.
 
-// Where the ids of their keys stand in the design data, for RawNodeExtension::GetId.
+// Where resource and stat ids are declared in the design data, for RawNodeExtension::GetId.
 inline constexpr std::string_view ResourceIds = "resources or transport.*.resources";
 inline constexpr std::string_view StatIds = "characters.*.stats";
 
-/// The rule that stands under the key of another rule's node; its "type" names its class. A missing node is
-/// an error.
+/// Builds the nested rule under the key; its "type" names its class. Throws when it is missing.
 template <class Family>
 std::unique_ptr<const Family> BuildRule(const NodePtr& node, std::string_view key) {
     const NodePtr child = RawNodeExtension::GetNode(node, key);
@@ -51,20 +50,20 @@ std::vector<std::unique_ptr<const Family>> BuildRules(const NodePtr& node, std::
     return rules;
 }
 
-/// A setting that a rule divides by or waits for: 0 and less are errors.
+/// Validates a divisor or a period: throws unless it is positive.
 template <class Number>
 Number AboveZero(std::string_view key, Number value) {
     if (value > 0) return value;
     throw std::invalid_argument("\"" + std::string(key) + "\" must be above 0");
 }
 
-/// The arguments of a rule that cannot do without them; `key` is what it looks for.
+/// Throws when there are no arguments; `key` is for the message.
 inline const IArguments& Given(const IArguments* arguments, std::string_view key) {
     if (arguments) return *arguments;
     throw std::invalid_argument("no arguments were given to look for \"" + std::string(key) + "\"");
 }
 
-/// The part of the entity that a rule works on. No entity and an empty part are errors like a missing one.
+/// The entity's property under the key. Also throws for a null entity or a null property.
 template <class T>
 T& PartOf(const IEntity* entity, std::string_view key) {
     if (!entity) throw std::invalid_argument("\"" + std::string(key) + "\" was asked of no entity");

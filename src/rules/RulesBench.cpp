@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-/// A table of rules as they stand in the design data: most are small, some hold others.
+/// A table of rules typical of the design data: most are small, some hold others.
 NodePtr MixedRules(int count) {
     constexpr auto rules = std::to_array<std::string_view>({
         R"({"type":"true"})",

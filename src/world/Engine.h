@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The engine of the game: made by the root together with the models of a save.
+/// The simulation engine, created by the root together with the models of a save.
 class Engine : public IEngine {
  public:
     void Add(ISystem& system) override;
@@ -18,7 +18,7 @@ class Engine : public IEngine {
 
  private:
     std::vector<Handle<ISystem>> _systems;
-    std::vector<Handle<ISystem>> _removed;  // they leave at the end of the tick
+    std::vector<Handle<ISystem>> _removed;  // removed at the end of the tick
     bool _inPause = false;
 };
 

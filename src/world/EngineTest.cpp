@@ -36,7 +36,7 @@ struct EngineTest : testing::Test {
     Engine engine;
 };
 
-TEST_F(EngineTest, SystemsRunInTheirOrderAndOneAddedInATickRunsInIt) {
+TEST_F(EngineTest, SystemsRunInOrderIncludingThoseAddedMidTick) {
     engine.Add(a);
     engine.Add(b);
     a.meanwhile = [&] {
@@ -47,7 +47,7 @@ TEST_F(EngineTest, SystemsRunInTheirOrderAndOneAddedInATickRunsInIt) {
     EXPECT_EQ(Tick(), "abc");
 }
 
-TEST_F(EngineTest, RemovedSystemRunsToTheEndOfTheTickAndKeepsItsIdUntilThen) {
+TEST_F(EngineTest, RemovalIsDeferredToTheEndOfTheTick) {
     TestSystem sameId("b", log);
     engine.Add(a);
     engine.Add(b);
@@ -64,7 +64,7 @@ TEST_F(EngineTest, RemovedSystemRunsToTheEndOfTheTickAndKeepsItsIdUntilThen) {
     EXPECT_EQ(Tick(), "ab");
 }
 
-TEST_F(EngineTest, NothingRunsOrLeavesInAPause) {
+TEST_F(EngineTest, PauseDefersUpdatesAndRemovals) {
     engine.Add(a);
     engine.Remove(a);
     engine.SetInPause(true);
@@ -75,7 +75,7 @@ TEST_F(EngineTest, NothingRunsOrLeavesInAPause) {
 }
 
 // A scene that is rebuilt while the network is down, when there are no ticks.
-TEST_F(EngineTest, SystemThatIsDroppedFreesItsIdAtOnce) {
+TEST_F(EngineTest, DestroyedSystemFreesItsIdAtOnce) {
     auto old = MakeOwned<TestSystem>("a", log);
     engine.Add(*old);
     engine.Remove(*old);

@@ -4,20 +4,18 @@ namespace game {
 
 class ISystem;
 
-/// Moves on everything in the world that changes with time. Systems may add and remove systems while they
-/// run.
+/// Ticks the systems of the simulation. Systems may add and remove systems while they run.
 class IEngine {
  public:
     virtual ~IEngine() = default;
-    /// From now on the system runs in every tick, after those that were added before it, and during a tick in
-    /// that one already. An id that another system has is an error.
+    /// Systems run in insertion order; one added during a tick runs in that tick. Throws for a duplicate id.
     virtual void Add(ISystem& system) = 0;
     /// Takes effect at the end of the next tick, or of the one that is running: the system still runs in it
-    /// and keeps its id until then. A system that its owner drops leaves at once.
+    /// and keeps its id until then. A destroyed system is removed at once.
     virtual void Remove(ISystem& system) = 0;
 
     virtual bool InPause() const = 0;
-    /// In a pause ticks do nothing, and removals wait as well.
+    /// While paused, ticks do nothing and removals stay pending.
     virtual void SetInPause(bool inPause) = 0;
 
     /// One tick. `deltaTime`: server seconds since the last one.

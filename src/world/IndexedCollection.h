@@ -17,8 +17,8 @@ namespace game {
 
 class ITsNow;
 
-/// What stands in a location: its characters, chests, trees, vehicles. Each item has an index ("0", "1", …)
-/// that no other item ever gets, so it names the item for the life of the save.
+/// A saved collection of a location's characters, chests, trees or vehicles. Each item has an index ("0",
+/// "1", …) that is never reused, so it identifies the item for the life of the save.
 ///
 /// Saved as {"index": the next one, "items": {index: {"description_id", "item": the item's live node}}}.
 ///
@@ -35,17 +35,16 @@ class IndexedCollection : public IModel, public ISerializableNode {
     NodePtr Serialize() const override { return _rawData; }
 
     int Count() const { return static_cast<int>(_items.size()); }
-    /// In the order in which they came. A list of its own: what a caller does to an item may add and remove
-    /// others.
+    /// A snapshot in insertion order, so the caller may add and remove items while iterating.
     std::vector<T*> Items() const {
         return Matching([](const T&) { return true; });
     }
     /// Null when absent.
     T* GetItem(std::string_view index) const {
-        const auto place = std::ranges::find(_items, index, &Entry::index);
-        return place == _items.end() ? nullptr : place->item.get();
+        const auto entry = std::ranges::find(_items, index, &Entry::index);
+        return entry == _items.end() ? nullptr : entry->item.get();
     }
-    /// An item that is not one of these is an error.
+    /// Throws for an item that is not in the collection.
     const std::string& GetIndex(const T& item) const {
         for (const Entry& it : _items) {
             if (it.item.get() == &item) return it.index;
@@ -61,33 +60,31 @@ class IndexedCollection : public IModel, public ISerializableNode {
         return Matching([&](const T& item) { return GetItemId(item) == id; });
     }
 
-    /// Takes an `Owned<T>`, or shares an item that somebody else keeps as well: the player's corpse lies in a
-    /// location and belongs to the profile. Returns the index.
+    /// Takes an `Owned<T>`, or shares an item with another owner: the player's corpse belongs to a location
+    /// and to the profile. Returns the index.
     std::string AddItem(std::shared_ptr<T> item) {
         if (_index == INT32_MAX) throw std::overflow_error("the collection has run out of indexes");
         const std::string index = std::to_string(_index);
         Insert(index, item);
         _index = _index + 1;
-        Added.Raise(*this, *item);
-        CallChanged();
+        CallAdded(*item);
         return index;
     }
     /// A new item of this description.
     std::string AddItem(const std::string& descriptionId) {
         return AddItem(BuildItem(descriptionId, JsonNode::Make()));
     }
-    /// An index that no item has is an error.
+    /// Throws for an unknown index.
     void RemoveItem(std::string_view index) {
-        const auto place = std::ranges::find(_items, index, &Entry::index);
-        if (place == _items.end()) {
+        const auto entry = std::ranges::find(_items, index, &Entry::index);
+        if (entry == _items.end()) {
             throw std::out_of_range("no item has the index \"" + std::string(index) + "\"");
         }
-        DetachItem(*place->item);
-        const Entry removed = std::move(*place);
-        _items.erase(place);
+        DetachItem(*entry->item);
+        const Entry removed = std::move(*entry);
+        _items.erase(entry);
         _rawItems->Remove(removed.index);
-        Removed.Raise(*this, *removed.item);
-        CallChanged();
+        CallRemoved(*removed.item);
     }
 
  protected:
@@ -123,6 +120,14 @@ class IndexedCollection : public IModel, public ISerializableNode {
         CallChanged();
     }
 
+    void CallAdded(T& item) {
+        Added.Raise(*this, item);
+        CallChanged();
+    }
+    void CallRemoved(T& item) {
+        Removed.Raise(*this, item);
+        CallChanged();
+    }
     void CallChanged() { Changed.Raise(*this); }
 
     const ITsNow& TsNow() const { return _tsNow; }
@@ -133,11 +138,13 @@ class IndexedCollection : public IModel, public ISerializableNode {
     virtual Owned<T> BuildItem(const std::string& descriptionId, const NodePtr& save) = 0;
     /// The id that `BuildItem` needs to make the item again.
     virtual const std::string& GetDescriptionId(const T& item) const = 0;
-    /// The id by which others look for the item.
+    /// The id that `ContainsKey` and `operator[]` match.
     virtual const std::string& GetItemId(const T& item) const = 0;
     /// Called for each added item: the subclass subscribes here, and calls `CallChanged` on a change.
     virtual void AttachItem(T& item) = 0;
     virtual void DetachItem(T& item) = 0;
+
+    static NodePtr GetItemRawData(const T& item) { return item.Serialize(); }
 
     struct Entry {
         std::string index;
@@ -159,7 +166,7 @@ class IndexedCollection : public IModel, public ISerializableNode {
         AttachItem(added);
         const NodePtr entry = JsonNode::Make(2);
         entry->Set("description_id", GetDescriptionId(added));
-        entry->Set(_itemKey, added.Serialize());
+        entry->Set(_itemKey, GetItemRawData(added));
         _rawItems->Set(index, entry);
     }
 
@@ -169,7 +176,7 @@ class IndexedCollection : public IModel, public ISerializableNode {
     std::vector<Entry> _items;
     NodePtr _rawData = JsonNode::Make(2);
     NodePtr _rawItems = JsonNode::Make();
-    Saved<int32_t> _index{_rawData, "index", 0};  // that the next item gets
+    Saved<int32_t> _index{_rawData, "index", 0};  // the next index
 };
 
 }  // namespace game

@@ -52,7 +52,7 @@ struct IndexedCollectionTest : testing::Test, ITsNow, Tracked {
     std::string log;
 };
 
-TEST_F(IndexedCollectionTest, IndexIsNeverUsedAgainAndTheNodeIsAlwaysRight) {
+TEST_F(IndexedCollectionTest, IndexIsNeverReusedAndTheSaveNodeStaysCurrent) {
     Trees trees(*this, JsonNode::Make());
     EXPECT_EQ(WriteJson(trees.Serialize()), R"({"index":0,"items":{}})");
     for (const char* id : {"oak", "fir", "oak"}) trees.AddItem(id);
@@ -89,7 +89,7 @@ TEST_F(IndexedCollectionTest, EventsAreOrderedAndOnlyFromMembers) {
     EXPECT_EQ(log, "+1c c -oak1c ");
 }
 
-TEST_F(IndexedCollectionTest, ItemWithoutItsNodeIsAnErrorThatNamesIt) {
+TEST_F(IndexedCollectionTest, MissingItemNodeThrowsWithItsIndex) {
     try {
         Load(R"({"items":{"7":{"description_id":"oak"}}})");
         FAIL();

@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// A system that does the same to each of its items, in the order in which they were added. It owns none of
-/// them: an item that its owner drops leaves by itself.
+/// A system that updates each of its items in insertion order. It holds weak handles: a destroyed item drops
+/// out.
 ///
 ///     class ActionSystem : public System<CharacterModel> {
 ///         void UpdateItem(CharacterModel& character, double deltaTime) override;
@@ -21,13 +21,13 @@ class System : public ISystem {
     explicit System(std::string id) : _id(std::move(id)) {}
     const std::string& Id() const override { return _id; }
 
-    /// During a pass the item is updated in that pass already. One that is added twice is updated twice.
+    /// An item added during a pass is updated in that pass. One that is added twice is updated twice.
     void Add(T& item) { _items.push_back(&item); }
-    /// The item is passed over from now on.
+    /// The item is skipped from now on.
     void Remove(T& item) { _removed.push_back(&item); }
 
-    /// One pass over the items. What one of them raises is logged, and the next one has its turn: a single
-    /// faulty creature must not stop the world.
+    /// One pass over the items. An exception is logged and the pass continues: one faulty creature must not
+    /// stop the simulation.
     void Update(double deltaTime) override {
         for (size_t i = 0; i < _items.size(); ++i) {  // grows when an update adds an item
             T* item = _items[i].Get();
@@ -51,11 +51,11 @@ class System : public ISystem {
  private:
     std::string _id;
     std::vector<Handle<T>> _items;
-    std::vector<Handle<T>> _removed;  // they leave at the end of the next pass
+    std::vector<Handle<T>> _removed;  // removed at the end of the next pass
 };
 
-/// A system that makes a pass only `rate` times a second. Each pass gives its items exactly one period; there
-/// is at most one in a tick, and what a long tick leaves over is worked off in the next ones.
+/// A fixed-timestep system that runs `rate` passes a second, at most one per tick. The surplus of a long tick
+/// stays in the accumulator for the next ones.
 template <class T>
 class RateSystem : public System<T> {
  public:
@@ -70,7 +70,7 @@ class RateSystem : public System<T> {
     }
 
  private:
-    float _period;  // a single-precision number, which decides on the tick in which a pass comes
+    float _period;  // float on purpose: its rounding decides which tick runs a pass
     double _elapsedTime = 0;
 };
 

@@ -4,14 +4,14 @@ namespace game {
 
 void EntityAction::Cancel() {
     OnCancel();
-    OnCanceled.Raise(*this);
+    CallCanceled();
     CallCompleted();
 }
 
 void EntityAction::Clear() {
     OnClear();
     Completed.Clear();
-    Cleared.Raise(*this);
+    CallCleared();
 }
 
 }  // namespace game

@@ -24,11 +24,11 @@ class EntityAction : public Tracked {
     virtual ~EntityAction() = default;
 
     Event<EntityAction&> Completed;
-    /// The queue was emptied; `Completed` does not come any more.
+    /// The queue was emptied; `Completed` is no longer raised.
     Event<EntityAction&> Cleared;
     /// The queue went on to the next action.
     Event<EntityAction&> Poped;
-    /// Comes before `Completed`.
+    /// Raised before `Completed`.
     Event<EntityAction&> OnCanceled;
 
     /// Names the view that shows the action.
@@ -38,7 +38,7 @@ class EntityAction : public Tracked {
     bool Unbroken() const { return _unbroken; }
     /// The buttons of the HUD ignore presses.
     bool BlockUi() const { return _blockUi; }
-    /// It has no view of its own: the character goes on with what it shows.
+    /// It has no view of its own: the character keeps its current view.
     bool ModelAction() const { return _modelAction; }
 
     /// Prepares the action when it is made, not when its turn comes: its timings are those of this moment.
@@ -51,13 +51,13 @@ class EntityAction : public Tracked {
 
     // For the queue.
     void Clear();
-    void Pop() { Poped.Raise(*this); }
+    void Pop() { CallPoped(); }
 
  protected:
     /// `type`: a literal.
     EntityAction(std::string_view type, CharacterModel& character) : _type(type), _character(character) {}
 
-    /// The action is done. One that listens to others stops that here, and in `OnClear`.
+    /// The action is done. A subclass unsubscribes here, and in `OnClear`.
     virtual void CallCompleted() { Completed.Raise(*this); }
     virtual void OnClear() {}
     virtual void OnCancel() {}
@@ -67,6 +67,10 @@ class EntityAction : public Tracked {
     bool _modelAction = false;
 
  private:
+    void CallCleared() { Cleared.Raise(*this); }
+    void CallCanceled() { OnCanceled.Raise(*this); }
+    void CallPoped() { Poped.Raise(*this); }
+
     std::string_view _type;
     CharacterModel& _character;
 };

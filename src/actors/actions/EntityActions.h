@@ -7,16 +7,16 @@
 
 namespace game {
 
-/// What a character does and will do next. The first action runs; when it completes, the next one takes its
-/// place. With nothing to do, the character runs its default action, which is never in the queue.
+/// A character's action queue. The first action runs; when it completes, the next one takes its place. With
+/// nothing to do, the character runs its default action, which is never in the queue.
 class EntityActions : public Tracked {
  public:
     explicit EntityActions(Owned<EntityAction> defaultAction) : _default(std::move(defaultAction)) {}
 
-    /// Another action runs now, this one.
+    /// The running action changed; with the new one.
     Event<EntityActions&, EntityAction&> Changed;
 
-    /// Takes an action whose `Init` was called.
+    /// Enqueues an action whose `Init` was called.
     void Add(Owned<EntityAction> action);
     /// Drops all actions; none of them completes.
     void Clear();

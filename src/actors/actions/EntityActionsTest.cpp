@@ -16,7 +16,7 @@ struct TestAction : EntityAction {
     void Update(double) override { CallCompleted(); }
 };
 
-/// Writes down every event of a queue and its actions.
+/// Records every event of a queue and its actions.
 struct EntityActionsTest : ModelTest {
     EntityActionsTest() : ModelTest(TestDesign::Characters) {
         queue.Changed.Add(&player, [this](EntityActions& actions, EntityAction& head) {
@@ -97,7 +97,7 @@ TEST_F(EntityActionsTest, HandlerMayReplaceEverything) {
     EXPECT_EQ(queue.Actions().size(), 1);
 }
 
-TEST_F(EntityActionsTest, ActionThatWaitsStaysWhenItIsCancelled) {
+TEST_F(EntityActionsTest, CancelledQueuedActionStaysInTheQueue) {
     Add("follow");
     Add("attack").Cancel();
     EXPECT_EQ(Log(), "changed to follow; canceled attack; completed attack; ");

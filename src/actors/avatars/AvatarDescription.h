@@ -21,7 +21,7 @@ class AvatarInventoryItemDescription {
     explicit AvatarInventoryItemDescription(const ListPtr& list);
 
     const std::string& ItemId() const { return _itemId; }
-    // Both are possible.
+    // Inclusive.
     int MinAmount() const { return _minAmount; }
     int MaxAmount() const { return _maxAmount; }
 
@@ -43,10 +43,10 @@ class AvatarDescription : public Description {
     // With empty hands.
     const WeaponDescription& DefaultWeapon() const { return _defaultWeapon; }
     const ToolDescription& DefaultTool() const { return _defaultTool; }
-    /// What its stats are at first.
+    /// Its initial stats.
     const std::vector<std::pair<std::string, float>>& Stats() const { return _stats; }
 
-    // Entries of "inventories", and what lies in them at first.
+    // Entries of "inventories", and their starting items.
     const std::string& InventoryId() const { return _inventoryId; }
     const std::string& EquipId() const { return _equipId; }
     const std::vector<AvatarInventoryItemDescription>& InventoryItems() const { return _inventoryItems; }

@@ -33,12 +33,12 @@ TEST_F(AvatarDescriptionTest, AvatarWithoutRewardsGivesNothing) {
     EXPECT_EQ(avatar.EquipItems()[0].MaxAmount(), 3);
 }
 
-TEST_F(AvatarDescriptionTest, AvatarThatCouldNeverBeMadeIsAnError) {
+TEST_F(AvatarDescriptionTest, InvalidAvatarThrows) {
     EXPECT_THROW(AvatarDescription("boar", Node(Avatar("", "tusk"))), std::out_of_range);
     EXPECT_THROW(AvatarDescription("boar", Node(Avatar(R"("inventory_items": [["axe", [1]]],)"))), JsonError);
 }
 
-TEST_F(AvatarDescriptionTest, HealthBarHasItsColourOnlyWhenItIsWhole) {
+TEST_F(AvatarDescriptionTest, HealthBarColourNeedsFourComponents) {
     const AvatarViewDescription view("a", Node(R"({"name":{"type":"simple"},"color_hp_bar":[255,0,0,128]})"));
     EXPECT_EQ(view.ColorHpBar(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(view.ColorHp(), (Color{1, 0, 0, 128 / 255.f}));
@@ -46,7 +46,7 @@ TEST_F(AvatarDescriptionTest, HealthBarHasItsColourOnlyWhenItIsWhole) {
     EXPECT_EQ(bare.ColorHp(), (Color{0, 0, 0, 0}));
 }
 
-TEST_F(AvatarDescriptionTest, ForcesOfADeathKeepTheirOrder) {
+TEST_F(AvatarDescriptionTest, DeathForcesKeepDocumentOrder) {
     const DeathAnimationViews views(Node(R"({"fall_b":{"forces":{"hips":[0,1,2],"chest":[3,4,5]}}})"));
     EXPECT_EQ(views["fall_b"].ForcesViews()[1], std::pair(std::string("chest"), Vector3(3, 4, 5)));
     EXPECT_THROW(DeathAnimationViews(Node(R"({"fall_b":{"forces":{"hips":[0,1]}}})")), JsonError);

@@ -11,8 +11,7 @@ namespace game {
 
 class IText;
 
-/// How a kind of creature or person looks, sounds and is called, one entry of "avatars_view" under the id of
-/// the avatar.
+/// An avatar's templates, sounds and name, one entry of "avatars_view" under the id of the avatar.
 class AvatarViewDescription : public Description {
  public:
     AvatarViewDescription(const std::string& id, const NodePtr& node);
@@ -20,20 +19,20 @@ class AvatarViewDescription : public Description {
 
     /// The template of the player's character.
     const std::string& Prefab() const { return _prefab; }
-    /// The templates of others, one of which is drawn for each new character.
+    /// The templates of others, one of which is picked at random for each new character.
     const std::vector<std::string>& PrefabsLocation() const { return _prefabsLocation; }
 
     const IText& Name() const { return *_name; }
-    /// The name is shown as it is; others are terms of the translations.
+    /// The name is shown as it is; otherwise it is a localisation term.
     bool NameIsLocalized() const { return _nameIsLocalized; }
-    /// No name stands over it.
+    /// It has no name label.
     bool HideName() const { return _hideName; }
 
-    /// A stranger who fights like a player.
+    /// A human-like opponent.
     bool IsBot() const { return _isBot; }
     bool IsAnimal() const { return _isAnimal; }
 
-    /// What the HUD offers for it when it can be used, and when it can be fought.
+    /// Its HUD controller tags as a use target and as an attack target.
     const std::string& UseControllerTag() const { return _useControllerTag; }
     const std::string& AttackControllerTag() const { return _attackControllerTag; }
     /// The gestures it can make.
@@ -41,17 +40,17 @@ class AvatarViewDescription : public Description {
     /// Its phrases, as terms.
     const std::vector<std::string>& Phrases() const { return _phrases; }
 
-    // Sounds. Where there are several, one of them is drawn.
+    // Sounds. Where there are several, one is picked at random.
     const std::vector<std::string>& StepSound() const { return _stepSound; }
     const std::vector<std::string>& RunSound() const { return _runSound; }
     const std::vector<std::string>& GetDamage() const { return _getDamage; }
     const std::string& DeathSound() const { return _deathSound; }
-    /// When it begins to follow, and now and then while it is idle.
+    /// The aggression sounds: when it starts to follow, and at intervals while it is idle.
     const std::vector<std::string>& AgressionSound() const { return _agressionSound; }
-    /// The least and the most seconds between the idle ones.
+    /// Minimum and maximum seconds between the idle ones.
     const std::vector<float>& AgressionSoundTime() const { return _agressionSoundTime; }
 
-    // Its corpse, when it is searched.
+    // For looting its corpse.
     const std::string& LootSound() const { return _lootSound; }
     const std::string& LootIcon() const { return _lootIcon; }
     /// An entry of "death_animation_associations"; empty for one that just falls.
@@ -60,10 +59,10 @@ class AvatarViewDescription : public Description {
     /// Movement modes, one of which is picked at random.
     const std::vector<int32_t>& MovementMode() const { return _movementMode; }
     int WallDamage() const { return _wallDamage; }
-    // The bar over its head: all of it, and what is left of it.
+    // The colours of its health bar.
     const Color& ColorHpBar() const { return _colorHpBar; }
     const Color& ColorHp() const { return _colorHp; }
-    /// Where arrows hit it: the first one mostly, the others now and then.
+    /// The body parts that arrows hit: the first by default, another on a headshot.
     const std::vector<int32_t>& TargetBodyParts() const { return _targetBodyParts; }
 
  private:

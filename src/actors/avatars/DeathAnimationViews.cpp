@@ -5,8 +5,8 @@ namespace {
 
 using Raw = RawNodeExtension;
 
-std::vector<std::pair<std::string, Vector3>> ReadForces(const NodePtr& node) {
-    std::vector<std::pair<std::string, Vector3>> forces;
+DeathForcesViews ReadForces(const NodePtr& node) {
+    DeathForcesViews forces;
     const NodePtr child = Raw::GetNode(node, "forces");
     for (const JsonEntry& force : child) {
         forces.emplace_back(force.Key(), Raw::GetVector3(Raw::GetFloatList(child, force.Key())));

@@ -9,8 +9,8 @@
 
 namespace game {
 
-/// How one kind of creature dies, by the weapon that killed it. The scene draws one of the listed names and
-/// adds "_b" for a blow from behind, otherwise "_" and the number of the blow: that names an entry of
+/// How one kind of creature dies, by the weapon that killed it. The scene picks one of the listed names and
+/// appends "_b" for a blow from behind, otherwise "_" and the hit state: that names an entry of
 /// "death_animation_views".
 class AvatarDeathAnimationViews : public Description {
  public:
@@ -23,14 +23,17 @@ class AvatarDeathAnimationViews : public Description {
     std::map<std::string, std::vector<std::string>, std::less<>> _items;
 };
 
-/// What a body does when it falls.
+/// Forces by name, in document order.
+using DeathForcesViews = std::vector<std::pair<std::string, Vector3>>;
+
+/// A death animation and its ragdoll forces.
 class DeathAnimationView {
  public:
     DeathAnimationView(std::string id, const NodePtr& node);
 
     const std::string& Id() const { return _id; }
-    /// For the parts of the body, from the first one on, in its own directions and for each unit of mass.
-    const std::vector<std::pair<std::string, Vector3>>& ForcesViews() const { return _forcesViews; }
+    /// For the ragdoll's first rigid bodies, in local space and per unit of mass.
+    const DeathForcesViews& ForcesViews() const { return _forcesViews; }
     const std::vector<bool>& CutLimbs() const { return _cutLimbs; }
     const std::vector<std::string>& CutLimbsSound() const { return _cutLimbsSound; }
     const std::string& DeathAnimationTrigger() const { return _deathAnimationTrigger; }
@@ -39,7 +42,7 @@ class DeathAnimationView {
 
  private:
     std::string _id;
-    std::vector<std::pair<std::string, Vector3>> _forcesViews;
+    DeathForcesViews _forcesViews;
     std::vector<bool> _cutLimbs;
     std::vector<std::string> _cutLimbsSound;
     std::string _deathAnimationTrigger;

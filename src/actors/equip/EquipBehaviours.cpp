@@ -29,7 +29,7 @@ IInventories& BagOf(IEntity* character) { return PartOf<IInventories>(character,
 // The pockets are the first part of a character's bag, the backpack the second.
 constexpr int BackpackIndex = 1;
 
-/// -1 for what does not wear out.
+/// -1 for an item without durability.
 int DurabilityOf(const IInventoryStack& stack) {
     const auto* item = dynamic_cast<const DurabilityInventoryStack*>(&stack);
     return item ? item->Durability() : -1;

@@ -11,7 +11,7 @@ namespace game {
 
 class IReward;
 
-/// Does nothing, and is the base of those that do something.
+/// Does nothing; the base of the other kinds.
 class NullEquipBehaviour : public IEquipBehaviour {
  public:
     explicit NullEquipBehaviour(const NodePtr&) {}

@@ -42,7 +42,7 @@ struct EquipBehavioursTest : ModelTest {
         feet{&character, Node(R"({"0":{"id":"feet"}})")};
 };
 
-TEST_F(EquipBehavioursTest, ClothesChangeTheirWearerUntilTheyAreWornOut) {
+TEST_F(EquipBehavioursTest, EquipmentBonusesLastUntilItBreaks) {
     Describe(R"({"type":"durability","stats":{"armor":5},"stats_modifiers":{"move_speed":2},
                  "activate_states":["heavyload"],"deactivate_states":["auto"]})");
     states.Activate("auto");
@@ -79,7 +79,7 @@ TEST_F(EquipBehavioursTest, BackpackPaidAwaySpillsIntoPockets) {
     EXPECT_EQ(Content(bag), "wood 7, -, -");
 }
 
-TEST_F(EquipBehavioursTest, PuttingOnMayGiveAReward) {
+TEST_F(EquipBehavioursTest, EquippingAwardsTheEffectReward) {
     Describe(R"({"type":"effect","effect_reward":{"type":"stat","resource":"armor",
                  "amount":{"type":"single","amount":3}}})");
     feet.Add(*Stack("boots"));

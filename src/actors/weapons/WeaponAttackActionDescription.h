@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// How a weapon strikes. Its "type" chooses this class and the class of the action that does it.
+/// A weapon's attack. Its "type" selects both the description class and the action class.
 class WeaponAttackActionDescription : public TypedDescription {
  public:
     using Creation = std::unique_ptr<WeaponAttackActionDescription>(const NodePtr& node);
@@ -40,7 +40,7 @@ class ConeWeaponAttackActionDescription : public WeaponAttackActionDescription {
  public:
     explicit ConeWeaponAttackActionDescription(const NodePtr& node);
     float Radius() const { return _radius; }
-    /// From edge to edge, in degrees.
+    /// The full opening angle in degrees.
     float Angle() const { return _angle; }
 
  private:
@@ -50,9 +50,9 @@ class ConeWeaponAttackActionDescription : public WeaponAttackActionDescription {
 class BombardierWeaponAttackActionDescription : public WeaponAttackActionDescription {
  public:
     explicit BombardierWeaponAttackActionDescription(const NodePtr& node);
-    /// From the target to where the shells fall, at least and at most.
+    /// Minimum and maximum distance from the target to an impact point.
     const std::pair<float, float>& DistanceRange() const { return _distanceRange; }
-    /// Of shells.
+    /// The number of shells.
     int Amount() const { return _amount; }
     float ShellRadius() const { return _shellRadius; }
 
@@ -65,11 +65,11 @@ class BombardierWeaponAttackActionDescription : public WeaponAttackActionDescrip
 class MinigunAttackActionDescription : public WeaponAttackActionDescription {
  public:
     explicit MinigunAttackActionDescription(const NodePtr& node);
-    // Seconds of turning until it fires, of firing until it is too hot, and until it is cold again.
+    // Seconds to spin up, to overheat and to cool down.
     double RotorStartTime() const { return _rotorStartTime; }
     double OverheatTime() const { return _overheatTime; }
     double CooldownTime() const { return _cooldownTime; }
-    /// Seconds of firing that one second of rest makes good.
+    /// Heat lost per second of cooling.
     double OverheatCooldownSpeedRatio() const { return _overheatTime / _cooldownTime; }
 
  private:
@@ -80,7 +80,7 @@ class BowWeaponAttackActionDescription : public WeaponAttackActionDescription {
  public:
     explicit BowWeaponAttackActionDescription(const NodePtr& node);
     float ArrowSpeed() const { return _arrowSpeed; }
-    /// From the archer to where an arrow falls that was drawn too long.
+    /// How far ahead of the archer a missed arrow lands.
     float MissShotDistance() const { return _missShotDistance; }
     double MissFireOverchargeTime() const { return _missFireOverchargeTime; }
     float MinChargeTime() const { return _minChargeTime; }

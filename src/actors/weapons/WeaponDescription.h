@@ -13,7 +13,7 @@ class IRequirement;
 class WeaponAttackActionDescription;
 
 /// What a weapon does, one entry of "weapons": fists, teeth and tools are weapons as well. Times are seconds
-/// before the speed of the weapon and of its bearer shortens them.
+/// before scaling by the weapon's and the attacker's speed.
 class WeaponDescription : public Description {
  public:
     WeaponDescription(const std::string& id, const NodePtr& node);
@@ -30,11 +30,11 @@ class WeaponDescription : public Description {
     float AttackEndingTime() const { return _attackEndingTime; }
     float SpeedModifier() const { return static_cast<float>(_speedModifier); }
 
-    /// In units of the world. Some creatures are hit from farther away or from nearer than others.
+    /// In world units. `GetAttackRange` adds the offset for the target's avatar.
     float AttackRange() const { return static_cast<float>(_attackRange); }
     float GetAttackRange(std::string_view avatarId) const;
 
-    /// After so many attacks follows a pause.
+    /// It reloads after `RechargeCount` attacks.
     bool IsRechargeable() const { return _isRechargeable; }
     int RechargeCount() const { return _rechargeCount; }
     float RechargingTime() const { return _rechargingTime; }
@@ -50,7 +50,7 @@ class WeaponDescription : public Description {
     const IAmount& CriticalModifier() const { return *_criticalModifier; }
     const IAmount& DefaultModifier() const { return *_defaultModifier; }
 
-    /// What a hit makes the target dirty.
+    /// How much dirt a hit adds to the target.
     double CleanlinessPenalty() const { return _cleanlinessPenalty; }
 
  private:

@@ -19,7 +19,7 @@ class WeaponView {
     /// Of a blow into the air.
     const std::vector<std::string>& HitEmptySounds() const { return _hitEmptySounds; }
     const std::string& RechargeSound() const { return _rechargeSound; }
-    /// For striking, not for shooting.
+    /// A melee weapon.
     bool IsSteelarm() const { return _isSteelarm; }
     /// From how far the player's character notices enemies.
     float VisionRange() const { return _visionRange; }

@@ -103,6 +103,11 @@ class AttackPlayerBehaviour : public Behaviour<T> {
     virtual bool CheckPlayerDetected(CharacterModel& /*character*/, const CharacterModel& /*target*/) {
         return true;
     }
+    /// Unused: the kinds take their target from the selector.
+    virtual CharacterModel& GetTarget(Player& player, LocationModel&, CharacterModel&) {
+        return player.Character();
+    }
+    virtual void PreAttackAction(CharacterModel&) {}
     virtual void PostAttackAction(CharacterModel&) {}
 
     void Remember(Player& player, LocationModel& location, CharacterModel& character,
@@ -117,6 +122,7 @@ class AttackPlayerBehaviour : public Behaviour<T> {
         if (!_playerCharacter) return;  // it left the location while it was followed
         RotateToTarget(*_character, *_playerCharacter);
         if (_playerCharacter->IsDead()) return;
+        PreAttackAction(*_character);
         QueueAttack(*_player, *_location, *_character, *_playerCharacter);
         PostAttackAction(*_character);
     }

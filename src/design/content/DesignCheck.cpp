@@ -21,7 +21,7 @@ using Texts = std::set<std::string, std::less<>>;
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 
-/// The first part of a text up to a separator, which is taken away from it.
+/// Splits off the text's first token, up to the separator.
 std::string_view TakePart(std::string_view& text, std::string_view separator) {
     const size_t end = std::min(text.find(separator), text.size());
     const std::string_view part = text.substr(0, end);
@@ -160,7 +160,7 @@ class Check : IReadWatch, ITsNow {
         RawNodeExtension::SetWatch(nullptr);
     }
 
-    /// Each entry is built alone, so that one error does not hide the next. The sound ones then form the
+    /// Each entry is built alone, so that one error does not hide the next. The valid ones then form the
     /// section, which later sections read.
     void BuildSection(ReferenceSection& section) {
         const std::string key(section.Key());
@@ -199,7 +199,7 @@ class Check : IReadWatch, ITsNow {
         } else if (value.GetKind() == JsonValue::Kind::Node) {
             const NodePtr node = value.AsNode();
             const Place& place = _places.at(node.Get());
-            if (_broken.contains(place.entry)) return;  // it did not come to reading all of its keys
+            if (_broken.contains(place.entry)) return;  // it threw before reading all of its keys
             const auto read = _read.find(node.Get());
             for (const JsonEntry& entry : *node) {
                 if (read == _read.end() || read->second.contains(entry.Key())) {

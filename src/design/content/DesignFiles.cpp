@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::string_view Folder = "design/";
 
-/// By name, so that every machine packs the same document. What an editor leaves behind is no design data.
+/// By name, so that every machine packs the same document. Editor backup files are skipped.
 std::vector<std::filesystem::path> Sorted(const std::string& folder) {
     std::vector<std::filesystem::path> files;
     for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / folder)) {

@@ -23,9 +23,9 @@ class DesignFiles {
     /// The file of an entry, as a path below the content folder.
     std::string FileOf(std::string_view section, std::string_view id) const;
 
-    /// The bytes that a server hands out.
+    /// The packed bytes that the server serves.
     std::string Pack() const;
-    /// The document inside such bytes, to read.
+    /// Unpacks such bytes to a readable document.
     static std::string Unpack(std::string bytes);
 
  private:

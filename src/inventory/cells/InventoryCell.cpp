@@ -16,11 +16,11 @@ InventoryCell::InventoryCell(IEntity* character, const std::string& id, int inve
       _isReadable(Raw::GetBool(design, "readable", true)),
       _isWritable(Raw::GetBool(design, "writable", true)) {
     const std::string stackId = Raw::GetString(save, "stack_id", "");
-    if (!stackId.empty()) Keep(InventoryStack::Build(stackId, Raw::TryGetNode(save, "stack")));
+    if (!stackId.empty()) AttachStack(InventoryStack::Build(stackId, Raw::TryGetNode(save, "stack")));
 }
 InventoryCell::~InventoryCell() = default;
 
-void InventoryCell::Keep(Owned<IInventoryStack> stack) {
+void InventoryCell::AttachStack(Owned<IInventoryStack> stack) {
     _stack = std::move(stack);
     _node->Set("stack_id", _stack->Id());
     _node->Set("stack", _stack->Serialize());
@@ -28,7 +28,7 @@ void InventoryCell::Keep(Owned<IInventoryStack> stack) {
 }
 
 void InventoryCell::Add(const IInventoryStack& stack) {
-    Keep(stack.Clone());
+    AttachStack(stack.Clone());
     StackAdded.Raise(*this, *_stack);
     Changed.Raise(*this);
 }

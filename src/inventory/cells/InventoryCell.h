@@ -30,7 +30,7 @@ class InventoryCell : public IInventoryCell {
     virtual void OnStackChanged(IInventoryStack&) { Changed.Raise(*this); }
 
  private:
-    void Keep(Owned<IInventoryStack> stack);
+    void AttachStack(Owned<IInventoryStack> stack);
     void HandleStackChanged(IInventoryStack& stack) { OnStackChanged(stack); }
 
     IEntity* _character;
@@ -48,7 +48,7 @@ class SimpleInventoryCell : public InventoryCell {
     bool Check(const IInventoryStack&) const override { return true; }
 };
 
-/// Accepts what carries its tag.
+/// Accepts items with its tag.
 class TagInventoryCell : public InventoryCell {
  public:
     TagInventoryCell(IEntity* character, const std::string& id, int inventoryIndex, const NodePtr& design,

@@ -15,8 +15,8 @@ std::unique_ptr<const IEquipBehaviour> BuildEquipBehaviour(const NodePtr& node) 
     return FactoryManager::Factory().Build<IEquipBehaviour>(Raw::GetString(node, "type", "null"), node);
 }
 
-/// A weapon item without its weapon can still lie in a bag, so the game continues. Error reports are grouped
-/// by their first words.
+/// A weapon item without its weapon can still be carried, so the game continues. Error reports are grouped by
+/// their first words.
 const WeaponDescription* FindWeapon(const std::string& item, const std::string& id) {
     const WeaponDescription* weapon = GameContext::Current().Design().Weapons().Find(id);
     if (!weapon) {

@@ -51,7 +51,7 @@ class WeaponItemDescription : public EquipItemDescription {
     const game::WeaponDescription* _weapon;
 };
 
-/// A tool for trees and rocks, with which one can strike as well.
+/// A gathering tool, which is also a weapon.
 class GatheringItemDescription : public WeaponItemDescription {
  public:
     GatheringItemDescription(const std::string& id, const NodePtr& node);

@@ -20,7 +20,7 @@ DurabilityInventoryStack::DurabilityInventoryStack(const std::string& id, const 
 
 int DurabilityInventoryStack::ChangeDurability(int diff) {
     const int old = _durabilityValue;
-    const int durability = AddWithin(old, diff, _maxDurability);
+    const int durability = AddClamped(old, diff, _maxDurability);
     if (durability != old) {
         _durabilityValue = durability;
         DurabilityChanged.Raise(*this, old, durability);

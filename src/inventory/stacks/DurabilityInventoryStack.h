@@ -7,14 +7,14 @@ namespace game {
 /// One tool, weapon or garment that wears out. The caller that wears it down removes it when it breaks.
 class DurabilityInventoryStack : public OneUnitStack {
  public:
-    /// A new one is whole.
+    /// A new one has full durability.
     DurabilityInventoryStack(const std::string& id, const NodePtr& design, const NodePtr& save);
 
     int Durability() const { return _durabilityValue; }
     int MaxDurability() const { return _maxDurability; }
-    /// It falls to pieces at 0. Others stay and can be repaired.
+    /// Breakable: it is destroyed at durability 0. Other items stay in their cell.
     bool Brokeable() const { return _brokeable; }
-    /// Returns what could not be added or taken.
+    /// Clamps, and returns the part of `diff` that was not applied.
     int ChangeDurability(int diff);
 
     void Merge(IInventoryStack&) override {}
@@ -29,11 +29,11 @@ class DurabilityInventoryStack : public OneUnitStack {
     Saved<int> _durabilityValue;
 };
 
-/// Wears out by being worn.
+/// Loses durability over time while it is equipped.
 class UseDurabilityInventoryStack : public DurabilityInventoryStack {
  public:
     UseDurabilityInventoryStack(const std::string& id, const NodePtr& design, const NodePtr& save);
-    /// What it loses each time that worn items lose something.
+    /// The durability lost per pass of `UseDurabilitySystem`.
     int Dot() const { return _dot; }
 
  private:

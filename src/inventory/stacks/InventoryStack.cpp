@@ -38,7 +38,7 @@ NodePtr InventoryStack::DesignOf(const std::string& id) {
     });
 }
 
-int InventoryStack::AddWithin(int value, int diff, int maximum) {
+int InventoryStack::AddClamped(int value, int diff, int maximum) {
     return static_cast<int>(std::max<int64_t>(0, std::min<int64_t>(int64_t{value} + diff, maximum)));
 }
 

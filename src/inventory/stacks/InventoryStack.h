@@ -14,7 +14,7 @@ class InventoryStack : public IInventoryStack {
     InventoryStack(const std::string& id, const NodePtr& design);
     ~InventoryStack() override;
 
-    /// A stack of the kind that the design data has for the item. An item that it does not know is an error.
+    /// Builds the stack kind that the item's design names. Throws for an unknown item.
     static Owned<IInventoryStack> Build(const std::string& id, const NodePtr& save = JsonNode::Make());
     static NodePtr DesignOf(const std::string& id);
 
@@ -28,8 +28,8 @@ class InventoryStack : public IInventoryStack {
  protected:
     const NodePtr& Design() const { return _design; }
     const NodePtr& Node() const { return _node; }
-    /// `value` and `diff` together, held between 0 and `maximum`; design data may give a diff of any size.
-    static int AddWithin(int value, int diff, int maximum);
+    /// `value + diff` clamped to 0 and `maximum`, without overflow.
+    static int AddClamped(int value, int diff, int maximum);
 
  private:
     std::string _id;
@@ -41,7 +41,7 @@ class InventoryStack : public IInventoryStack {
     NodePtr _node = JsonNode::Make(1);
 };
 
-/// Base of the items that are counted one by one.
+/// Base of the unstackable items.
 class OneUnitStack : public InventoryStack {
  public:
     using InventoryStack::InventoryStack;

@@ -14,7 +14,7 @@ struct InventoryStackTest : ModelTest {
     static std::unique_ptr<T> Load(const std::string& id, std::string_view save = "{}") {
         return std::make_unique<T>(id, InventoryStack::DesignOf(id), Node(save));
     }
-    /// Writes down both events of a number: "2>0 changed ".
+    /// Records both events of a number: "2>0 changed ".
     template <class Stack, class NumberChanged>
     void Record(Stack& stack, NumberChanged& numberChanged) {
         numberChanged.Add(&player, [this](auto&, int old, int now) {
@@ -51,7 +51,7 @@ TEST_F(InventoryStackTest, OnlyStacksOfOneItemMerge) {
     EXPECT_ANY_THROW(Stack("minigun")->Merge(*more));
 }
 
-TEST_F(InventoryStackTest, NewToolIsWholeAndACopyWearsOutAlone) {
+TEST_F(InventoryStackTest, NewToolHasFullDurabilityAndClonesAreIndependent) {
     const auto axe = Load<DurabilityInventoryStack>("axe");
     EXPECT_EQ(axe->Durability(), 100);
     axe->ChangeDurability(-98);

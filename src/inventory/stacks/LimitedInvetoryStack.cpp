@@ -13,11 +13,11 @@ using Raw = RawNodeExtension;
 LimitedInvetoryStack::LimitedInvetoryStack(const std::string& id, const NodePtr& design, const NodePtr& save)
     : InventoryStack(id, design),
       _maxAmount(Raw::GetInt(design, "max_amount", 0)),
-      _amountValue(Node(), "amount", AddWithin(Raw::GetInt(save, "amount", 0), 0, _maxAmount)) {}
+      _amountValue(Node(), "amount", AddClamped(Raw::GetInt(save, "amount", 0), 0, _maxAmount)) {}
 
 int LimitedInvetoryStack::ChangeAmount(int diff) {
     const int old = _amountValue;
-    const int amount = AddWithin(old, diff, _maxAmount);
+    const int amount = AddClamped(old, diff, _maxAmount);
     if (amount != old) {
         _amountValue = amount;
         AmountChanged.Raise(*this, old, amount);
@@ -32,7 +32,7 @@ bool LimitedInvetoryStack::CheckMerge(const IInventoryStack& stack) const {
 
 void LimitedInvetoryStack::Merge(IInventoryStack& stack) {
     auto& other = dynamic_cast<LimitedInvetoryStack&>(stack);
-    const int moved = AddWithin(_amountValue, other.GetAmount(), _maxAmount) - _amountValue;
+    const int moved = AddClamped(_amountValue, other.GetAmount(), _maxAmount) - _amountValue;
     ChangeAmount(moved);
     other.ChangeAmount(-moved);
 }

@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// What is counted: materials, food, ammunition. An empty one stays in its cell until somebody takes it out.
+/// A limited inventory stack of stackable items: materials, food. An empty one stays in its cell until it is
+/// removed.
 class LimitedInvetoryStack : public InventoryStack {
  public:
     LimitedInvetoryStack(const std::string& id, const NodePtr& design, const NodePtr& save);

@@ -10,10 +10,10 @@ namespace {
 
 using Raw = RawNodeExtension;
 
-// Sums of frame times end a hair short of a limit that they have reached.
+// Tolerance for the rounding error of summed frame times.
 constexpr double Bias = 0.01;
 
-double Within(double value, double maximum) { return std::max(0.0, std::min(maximum, value)); }
+double Clamp(double value, double maximum) { return std::max(0.0, std::min(maximum, value)); }
 
 }  // namespace
 
@@ -31,10 +31,10 @@ void OverheatInventoryStack::Merge(IInventoryStack&) {
 }
 
 void OverheatInventoryStack::AddHeat(double delta, double heatMax) {
-    SetTemperature(Within(_temperature + delta, heatMax));
+    SetTemperature(Clamp(_temperature + delta, heatMax));
 }
 void OverheatInventoryStack::AddRotation(double delta, double rotationMax) {
-    SetRotation(Within(_rotation + delta, rotationMax));
+    SetRotation(Clamp(_rotation + delta, rotationMax));
 }
 
 bool OverheatInventoryStack::CheckTemperatureMax(double temperatureMax) const {

@@ -6,27 +6,26 @@ namespace game {
 
 class ITsNow;
 
-/// A minigun: beside its durability it keeps how hot it is and how fast its barrels turn, both in seconds. A
-/// gun put away hot is still hot when it is taken up again, less the time that passed. The attack drives both
-/// while it fires, the view lets them fall while it does not.
+/// A minigun's stack: it also saves heat and rotor spin, both in seconds. The attack drives them while it
+/// fires; otherwise the view lets them decay by the server clock.
 class OverheatInventoryStack : public DurabilityInventoryStack {
  public:
     OverheatInventoryStack(const std::string& id, const NodePtr& design, const NodePtr& save);
     void Merge(IInventoryStack& stack) override;
 
-    // Seconds of firing, 0 to the time after which the gun is too hot.
+    // Heat in seconds of firing, from 0 to the overheat time.
     double Temperature() const { return _temperature; }
     void AddHeat(double delta, double heatMax);
     bool CheckTemperatureMax(double temperatureMax) const;
     bool CheckTemperatureMin() const;
 
-    // Seconds of turning, 0 to the time that the barrels need to reach their full speed.
+    // Spin in seconds, from 0 to the spin-up time.
     double Rotation() const { return _rotation; }
     void AddRotation(double delta, double rotationMax);
     bool CheckRotationMax(double rotationMax) const;
     void CallRotorRotation() { OnStartRotorRotate.Raise(); }
 
-    /// It has been too hot and may not fire before it is cold.
+    /// Overheated: it cannot fire until it has cooled down.
     bool CurrentOverheatState() const { return _currentOverheatState; }
     void SetCurrentOverheatState(bool state);
 
@@ -36,7 +35,7 @@ class OverheatInventoryStack : public DurabilityInventoryStack {
     double LastRotationTime() const { return _lastRotaionTs; }
     void SetRotationTime(double timeNow) { _lastRotaionTs = timeNow; }
 
-    // Let both fall by the time that passed since then. A clock that runs back changes nothing.
+    // Decay by the time since those stamps. A clock that runs back changes nothing.
     void UpdateCurrentTemperature(const ITsNow& timeNow, double maxTemperature);
     void UpdateCurrentRotation(const ITsNow& timeNow, double maxRotation);
 

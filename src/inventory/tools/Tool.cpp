@@ -18,8 +18,7 @@ void TagTool::Use(IEntity& entity, int modifier) {
     _stack->ChangeDurability(TruncateToInt(-1.0 * _description.DurabilityPrice() * modifier));
     _wornOut = _stack->Durability() == 0;
     if (!_stack || !_wornOut || !_stack->Brokeable()) return;
-    for (const char* place : {"inventories", "equip"})
-        PartOf<IInventories>(&entity, place).RemoveStack(*_stack);
+    for (const char* key : {"inventories", "equip"}) PartOf<IInventories>(&entity, key).RemoveStack(*_stack);
 }
 
 }  // namespace game

@@ -9,14 +9,13 @@ class DurabilityInventoryStack;
 class IEntity;
 class ToolDescription;
 
-/// What a character works with: a description and, mostly, the item that wears out by it. Made for one piece
-/// of work.
+/// A tool description and, usually, the stack that it wears down. Created per action.
 class ITool {
  public:
     virtual ~ITool() = default;
     virtual const ToolDescription& Description() const = 0;
     virtual bool IsBroken() const = 0;
-    /// One swing. `modifier` multiplies what it costs the tool.
+    /// One swing. `modifier` multiplies the durability cost.
     virtual void Use(IEntity& entity, int modifier) = 0;
 };
 
@@ -37,7 +36,7 @@ class TagTool : public ITool {
     TagTool(const ToolDescription& description, DurabilityInventoryStack& stack);
     const ToolDescription& Description() const override { return _description; }
     bool IsBroken() const override;
-    /// An item that falls to pieces is taken from the entity.
+    /// An item that breaks is removed from the entity.
     void Use(IEntity& entity, int modifier) override;
 
  private:

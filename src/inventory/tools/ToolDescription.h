@@ -6,14 +6,15 @@
 
 namespace game {
 
-/// How well a tool works, one entry of "tools". An item that breaks structures has its tool under its own id.
+/// A tool's timing, damage and wear, one entry of "tools". An item that breaks structures has its tool under
+/// its own id.
 class ToolDescription : public Description {
  public:
     ToolDescription(const std::string& id, const NodePtr& node);
 
-    /// What one use takes from the durability of the item.
+    /// Durability cost per use.
     int DurabilityPrice() const { return _durabilityPrice; }
-    /// What one blow takes from a structure.
+    /// Damage per blow to a structure.
     int ToolDamage() const { return _toolDamage; }
     // Seconds to the impact and from there to the end, both divided by the speeds of the tool and its user.
     float StartTime() const { return _startTime; }

@@ -27,8 +27,8 @@ std::unique_ptr<ITool> TagToolFinder::GetTool(const CharacterModel& character) c
 }
 
 DurabilityInventoryStack* TagToolFinder::FindTool(std::string_view tag, const IEntity& character) {
-    for (const char* place : {"equip", "inventories"}) {
-        const auto& inventories = PartOf<IInventories>(&character, place);
+    for (const char* key : {"equip", "inventories"}) {
+        const auto& inventories = PartOf<IInventories>(&character, key);
         for (auto* stack : inventories.GetStacks<DurabilityInventoryStack>(tag)) {
             if (stack->Durability() > 0) return stack;
         }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "design/Model.h"
 #include "design/Namespace.h"
 #include "platform/json/Json.h"
 
@@ -14,19 +15,27 @@ class DurabilityInventoryStack;
 class IEntity;
 class ITool;
 
-/// With what a character works on a tree, a rock, a bush. Each of them names the kind it needs.
-class IToolFinder {
+/// Finds a character's tool for a resource object. Each resource object names its finder.
+class IToolFinder : public ITyped {
  public:
     using Creation = std::unique_ptr<IToolFinder>(const NodePtr& node);
-    virtual ~IToolFinder() = default;
 
     virtual bool CheckTool(const CharacterModel& character) const = 0;
     /// Null when the character has none.
     virtual std::unique_ptr<ITool> GetTool(const CharacterModel& character) const = 0;
 };
 
+class ToolFinder : public IToolFinder {
+ public:
+    /// Always empty: nothing dispatches on it.
+    const std::string& Type() const override { return _type; }
+
+ private:
+    std::string _type;
+};
+
 /// Bare hands, whatever the character carries.
-class DefaultToolFinder : public IToolFinder {
+class DefaultToolFinder : public ToolFinder {
  public:
     explicit DefaultToolFinder(const NodePtr&) {}
     bool CheckTool(const CharacterModel&) const override { return true; }
@@ -34,7 +43,7 @@ class DefaultToolFinder : public IToolFinder {
 };
 
 /// An unbroken item with a tag; equipped ones come before carried ones.
-class TagToolFinder : public IToolFinder {
+class TagToolFinder : public ToolFinder {
  public:
     explicit TagToolFinder(const NodePtr& node);
     bool CheckTool(const CharacterModel& character) const override;

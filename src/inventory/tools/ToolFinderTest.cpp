@@ -27,7 +27,7 @@ struct ToolFinderTest : ModelTest {
     std::unique_ptr<IToolFinder> finder = Build<IToolFinder>(R"({"type":"tag","tag":"hatchet"})");
 };
 
-TEST_F(ToolFinderTest, WornToolIsUsedFirstAndGoesWhenItIsBroken) {
+TEST_F(ToolFinderTest, EquippedToolIsUsedFirstAndRemovedWhenBroken) {
     const auto tool = finder->GetTool(*character);
     EXPECT_EQ(tool->Description().Id(), "axe");
     tool->Use(*character, 2);
@@ -51,7 +51,7 @@ TEST_F(ToolFinderTest, BrokenToolDoesNotHideAWorkingOne) {
     EXPECT_EQ(finder->GetTool(*character), nullptr);
 }
 
-TEST_F(ToolFinderTest, BareHandsAreThereWhateverACharacterHolds) {
+TEST_F(ToolFinderTest, DefaultToolIsAlwaysAvailable) {
     const auto hands = Build<IToolFinder>(R"({"type":"default"})")->GetTool(*character);
     EXPECT_EQ(hands->Description().Id(), "hands");
     hands->Use(*character, 99);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// How an item looks, reads and sounds, under its id. Texts are terms of the translations.
+/// How an item looks, reads and sounds, under its id. Texts are localisation terms.
 class InventoryStackView {
  public:
     InventoryStackView(std::string id, const NodePtr& node);
@@ -20,7 +20,7 @@ class InventoryStackView {
     const std::string& FullDescription() const { return _fullDescription; }
     /// The body-part variant that its wearer shows.
     int Bodypart() const { return _bodypart; }
-    /// A piece of the base that lies in the bag.
+    /// It can be placed in the builder.
     bool IsBuilderItem() const { return _isBuilderItem; }
 
     /// The button that the inventory screen offers: "use", "build" or "equip"; empty for none.

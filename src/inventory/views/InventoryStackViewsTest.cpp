@@ -7,6 +7,7 @@
 #include "rules/resources/ResourceCollection.h"
 #include "tests/support/ModelTest.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/fixtures/Arena.h"
 
 namespace game {
 namespace {
@@ -28,7 +29,8 @@ struct TextFormattersTest : ModelTest {
             "critical_character_requirement":{"type":"true"},"critical_target_requirement":{"type":"true"},
             "critical_modifier":{"type":"single"},"default_modifier":{"type":"single"}}})"));
         design.Items.Build(Node(R"({"boots":{"type":"equip","equip_behaviour":{"type":"durability",
-            "stats":{"armor":5},"stats_modifiers":{"move_speed_modifier":1.3}}}})"));
+            "stats":{"armor":5},"stats_modifiers":{"move_speed_modifier":1.3}}},
+            "sack":{"type":"equip","equip_behaviour":{"type":"states","stats":{"move_speed":1}}}})"));
         content.Write("texts/Test.json", R"({"languages":["Test"],
             "inventory_stack_view_tooltip_param_weapon":["{0} {1}"],
             "inventory_stack_view_tooltip_param_armor":["{0}"],"inventory_stack_view_tooltip_param_speed":["{0}"]})");
@@ -57,6 +59,20 @@ TEST_F(TextFormattersTest, TooltipsFormatItemStats) {
     EXPECT_EQ(Line("speed", "boots"), "9");
     EXPECT_EQ(Line("empty", "wood"), "");
     EXPECT_ANY_THROW(Line("weapon", "boots"));
+    EXPECT_EQ(Line("speed", "sack"), "10");
+    EXPECT_ANY_THROW(Line("armor", "sack"));
+}
+
+TEST(InventoryStackViewsTest, EveryShippedTooltipHasItsData) {
+    Arena arena;
+    for (const auto& [id, view] : arena.design.InventoryStackViews()) {
+        for (const std::string& type : view->TooltipTypes()) {
+            const auto stack = InventoryStack::Build(id);
+            const auto formatter =
+                FactoryManager::Factory().Build<TextFormatterInventoryStackViewBase>(type, *stack);
+            EXPECT_NO_THROW(formatter->FormatText()) << id << ": " << type;
+        }
+    }
 }
 
 }  // namespace

@@ -18,16 +18,18 @@ class InventoryCellView {
     int _bodypart;
 };
 
+using InventoryCellViews = Table<const InventoryCellView>;
+
 /// How one inventory shows on the character that wears it.
 class InventoryView {
  public:
     InventoryView(std::string id, const NodePtr& node);
     const std::string& Id() const { return _id; }
-    const Table<const InventoryCellView>& Cells() const { return _cells; }
+    const InventoryCellViews& Cells() const { return _cells; }
 
  private:
     std::string _id;
-    Table<const InventoryCellView> _cells;
+    InventoryCellViews _cells;
 };
 
 class InventoryViews : public Table<const InventoryView> {

@@ -6,6 +6,7 @@
 #include "design/References.h"
 #include "inventory/IInventoryStack.h"
 #include "inventory/items/ItemDescription.h"
+#include "inventory/views/InventoryStackViews.h"
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/services/Localisation.h"
@@ -23,13 +24,14 @@ std::string Fill(std::string_view term, const Values&... values) {
 }
 
 /// The player's character as it is, and as it would be with the item equipped.
-class Fitting {
+class EquipPreview {
  public:
-    explicit Fitting(const IInventoryStack& stack)
+    explicit EquipPreview(const IInventoryStack& stack)
         : _character(PartOf<IEntity>(GameContext::Current().Player(), "character")),
           _stats(PartOf<IResourceCollection>(&_character, "stats")),
           _changed(BehaviourOf(stack).GetStats(&_character)) {}
 
+    bool Changes(std::string_view stat) const { return _changed.contains(stat); }
     double Before(std::string_view stat) const { return _stats[stat].Amount(); }
     double After(std::string_view stat) const {
         const auto changed = _changed.find(stat);
@@ -49,10 +51,14 @@ class Fitting {
     std::map<std::string, float, std::less<>> _changed;
 };
 
-/// Without the fraction. The stats of items are floats: a gain of 9 may come as 8.999999.
-int WholeGain(double gain) { return TruncateToInt(std::round(gain * 1000) / 1000); }
+/// Truncates with a tolerance: item stats are floats, so a gain of 9 may be 8.999999.
+int TruncateGain(double gain) { return TruncateToInt(std::round(gain * 1000) / 1000); }
 
 }  // namespace
+
+const InventoryStackView& TextFormatterInventoryStackViewBase::View() const {
+    return GameContext::Current().Design().InventoryStackViews()[_stack.Id()];
+}
 
 std::string WeaponTextFormatterInventoryStackView::FormatText() const {
     const WeaponDescription& weapon = GameContext::Current().Design().Weapons()[_stack.Id()];
@@ -62,16 +68,18 @@ std::string WeaponTextFormatterInventoryStackView::FormatText() const {
 }
 
 std::string ArmorTextFormatterInventoryStackView::FormatText() const {
-    const Fitting fitting(_stack);
+    const EquipPreview preview(_stack);
+    if (!preview.Changes("armor"))
+        throw std::invalid_argument("\"" + _stack.Id() + "\" has no \"armor\" for its tooltip");
     return Fill("inventory_stack_view_tooltip_param_armor",
-                WholeGain(fitting.After("armor") - fitting.Before("armor")));
+                TruncateGain(preview.After("armor") - preview.Before("armor")));
 }
 
 std::string SpeedTextFormatterInventoryStackView::FormatText() const {
-    const Fitting fitting(_stack);
-    const double before = fitting.Before("move_speed") * fitting.Before("move_speed_modifier");
-    const double after = fitting.After("move_speed") * fitting.After("move_speed_modifier");
-    return Fill("inventory_stack_view_tooltip_param_speed", WholeGain(after * 10 - before * 10));
+    const EquipPreview preview(_stack);
+    const double before = preview.Before("move_speed") * preview.Before("move_speed_modifier");
+    const double after = preview.After("move_speed") * preview.After("move_speed_modifier");
+    return Fill("inventory_stack_view_tooltip_param_speed", TruncateGain(after * 10 - before * 10));
 }
 
 }  // namespace game

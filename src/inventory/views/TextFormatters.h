@@ -9,6 +9,7 @@
 namespace game {
 
 class IInventoryStack;
+class InventoryStackView;
 
 /// Formats one line of an item's tooltip in the player's language. Built per tooltip from the type keys in
 /// the item's view; the item must have the stats that they show.
@@ -22,6 +23,8 @@ class TextFormatterInventoryStackViewBase {
     explicit TextFormatterInventoryStackViewBase(const IInventoryStack& stack) : _stack(stack) {}
     virtual ~TextFormatterInventoryStackViewBase() = default;
     virtual std::string FormatText() const = 0;
+    const IInventoryStack& Stack() const { return _stack; }
+    const InventoryStackView& View() const;
 
  protected:
     const IInventoryStack& _stack;

@@ -39,7 +39,7 @@ Vector3 ReadVector3(const NodePtr& node, std::string_view key) {
     return ToVector<Vector3>(Raw::GetFloatList(node, key), key);
 }
 
-Vector3 ReadVector3(const NodePtr& node, std::string_view key, Vector3 fallback) {
+Vector3 LoadVector3(const NodePtr& node, std::string_view key, Vector3 fallback) {
     const std::vector<float> numbers = Raw::GetFloatList(node, key);
     return numbers.size() < 3 ? fallback : ToVector<Vector3>(numbers, key);
 }

@@ -15,7 +15,7 @@ namespace game {
 Vector2 ReadVector2(const NodePtr& node, std::string_view key);
 Vector3 ReadVector3(const NodePtr& node, std::string_view key);
 /// `fallback` instead of the error.
-Vector3 ReadVector3(const NodePtr& node, std::string_view key, Vector3 fallback);
+Vector3 LoadVector3(const NodePtr& node, std::string_view key, Vector3 fallback = Vector3(0));
 // Lists of vectors; empty when the key is absent.
 std::vector<Vector2> GetVector2List(const NodePtr& node, std::string_view key);  ///< no key has pairs yet
 std::vector<Vector3> ReadVector3List(const NodePtr& node, std::string_view key);

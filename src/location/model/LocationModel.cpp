@@ -63,11 +63,11 @@ void LocationModel::LoadTerrain(const NodePtr& save) {
     _seed =
         Raw::GetInt(save, "seed",
                     designSeed == -1 ? Random::Shared().Int(0, std::numeric_limits<int>::max()) : designSeed);
-    _noiseShiftA = ReadVector3(save, "noise_shift_a", _description.GenerateNoiseShiftA(this));
+    _noiseShiftA = LoadVector3(save, "noise_shift_a", _description.GenerateNoiseShiftA(this));
     _noiseScaleA = Raw::GetFloat(save, "noise_scale_a", _description.GenerateNoiseScaleA(this));
-    _noiseShiftB = ReadVector3(save, "noise_shift_b", _description.GenerateNoiseShiftB(this));
+    _noiseShiftB = LoadVector3(save, "noise_shift_b", _description.GenerateNoiseShiftB(this));
     _noiseScaleB = Raw::GetFloat(save, "noise_scale_b", _description.GenerateNoiseScaleB(this));
-    _noiseShiftC = ReadVector3(save, "noise_shift_c", _description.GenerateNoiseShiftC(this));
+    _noiseShiftC = LoadVector3(save, "noise_shift_c", _description.GenerateNoiseShiftC(this));
     _noiseScaleC = Raw::GetFloat(save, "noise_scale_c", _description.GenerateNoiseScaleC(this));
 }
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
+/// Base of every kind. A kind reads its keys in its constructor and is immutable afterwards.
 class Amount : public IAmount {
  public:
     explicit Amount(const NodePtr& node) : _type(RawNodeExtension::GetString(node, "type", "")) {}
@@ -18,7 +18,7 @@ class Amount : public IAmount {
     std::string _type;
 };
 
-/// An amount that the design data names, so that many others can refer to it.
+/// An entry of "amounts", referenced by "external" amounts.
 class AmountContainer : public Description {
  public:
     AmountContainer(const std::string& id, const NodePtr& node)

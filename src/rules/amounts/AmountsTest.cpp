@@ -61,7 +61,7 @@ TEST_F(AmountsTest, OnlyTheChosenBranchIsComputed) {
     for (const auto& [text, expected] : cases) EXPECT_EQ(Generate(text), expected) << text;
 }
 
-TEST_F(AmountsTest, DrawsStayInTheirRangeAndReachItsEnds) {
+TEST_F(AmountsTest, RandomRangesAreInclusive) {
     const auto range = Build<IAmount>(R"({"type":"range","min":2,"max":4})");
     const auto floats = Build<IAmount>(R"({"type":"float_range","min":2,"max":4})");
     std::map<double, int> drawn;
@@ -94,7 +94,7 @@ TEST_F(AmountsTest, ExternalSurvivesADesignReload) {
     EXPECT_THROW(external->Generate(&player), std::out_of_range);
 }
 
-TEST_F(AmountsTest, WhatCannotBeComputedIsAnError) {
+TEST_F(AmountsTest, InvalidAmountsThrow) {
     EXPECT_THROW(Build<IAmount>(R"({"type":"mult","first":{"type":"single"}})"), std::exception);
     EXPECT_THROW(Build<IAmount>(R"({"type":"workbench_skip_price"})"), std::exception);
     EXPECT_THROW(Generate(R"({"type":"argument"})"), std::invalid_argument);

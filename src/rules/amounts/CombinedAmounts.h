@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Amounts that compute with others.
+// Amounts that combine other amounts.
 
 class SumAmount : public Amount {
  public:
@@ -29,7 +29,7 @@ class MultAmount : public Amount {
     std::unique_ptr<const IAmount> _first, _second;
 };
 
-/// One of two amounts; the other is not computed.
+/// One of two amounts; the other is not evaluated.
 class ConditionAmount : public Amount {
  public:
     explicit ConditionAmount(const NodePtr& node) : ConditionAmount(node, "true_amount", "false_amount") {}
@@ -47,13 +47,13 @@ class ConditionAmount : public Amount {
     std::unique_ptr<const IAmount> _trueAmount, _falseAmount;
 };
 
-/// The same in the words of a weapon.
+/// The same with the keys "critical" and "regular".
 class CriticalAmount : public ConditionAmount {
  public:
     explicit CriticalAmount(const NodePtr& node) : ConditionAmount(node, "critical", "regular") {}
 };
 
-/// A named amount of the design data as it is now: a reload may have replaced it.
+/// Forwards to an entry of "amounts", resolved again after a design data reload.
 class ExternalAmount : public Amount {
  public:
     explicit ExternalAmount(const NodePtr& node);

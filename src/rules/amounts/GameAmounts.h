@@ -38,7 +38,7 @@ class TsNowAmount : public Amount {
     double Generate(const IEntity* entity, const IArguments* arguments) const override;
 };
 
-/// What it costs not to wait for so many seconds: one for each period that has begun.
+/// The price of skipping a timer: its seconds divided by the period, rounded up.
 class WorkbenchSkipPriceAmount : public Amount {
  public:
     explicit WorkbenchSkipPriceAmount(const NodePtr& node);

@@ -26,22 +26,24 @@ double FloatRangeAmount::Generate(const IEntity*, const IArguments*) const {
     return Random::Shared().Float(_min, _max);
 }
 
+WeightAmount::WeightAmount(const NodePtr& node)
+    : _weight(Raw::GetFloat(node, "weight", 0)), _amount(Raw::GetFloat(node, "amount", 0)) {}
+
 RandomWeightAmount::RandomWeightAmount(const NodePtr& node) : Amount(node), _random(Random::Shared().Bits()) {
     for (const NodePtr& entry : Raw::GetNodeList(node, "amounts")) {
-        _amounts.push_back({Raw::GetFloat(entry, "weight", 0), Raw::GetFloat(entry, "amount", 0)});
-        _sum += _amounts.back().weight;
+        _sum += _amounts.emplace_back(entry).Weight();
     }
 }
 
 double RandomWeightAmount::Generate(const IEntity*, const IArguments*) const {
     if (_amounts.empty()) throw std::logic_error("there is nothing in \"amounts\" to choose from");
-    const double drawn = _random.Fraction();
-    double reached = 0;
+    const double roll = _random.Fraction();
+    double cumulative = 0;
     for (const WeightAmount& entry : _amounts) {
-        reached += entry.weight;
-        if (drawn <= reached / _sum) return entry.amount;
+        cumulative += entry.Weight();
+        if (roll <= cumulative / _sum) return entry.Amount();
     }
-    return _amounts.back().amount;
+    return _amounts.back().Amount();
 }
 
 }  // namespace game

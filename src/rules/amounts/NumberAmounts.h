@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Numbers that stand in the design data, fixed or drawn.
+// Constant and random amounts.
 
 class SingleAmount : public Amount {
  public:
@@ -21,7 +21,7 @@ class SingleAmount : public Amount {
     double _amount;
 };
 
-/// A whole number from min to max, both possible.
+/// A random integer from min to max, inclusive.
 class RangeAmount : public Amount {
  public:
     explicit RangeAmount(const NodePtr& node);
@@ -48,19 +48,25 @@ class FloatRangeAmount : public Amount {
     float _max;
 };
 
+/// One entry of a weighted random choice.
+class WeightAmount {
+ public:
+    explicit WeightAmount(const NodePtr& node);
+    float Weight() const { return _weight; }
+    float Amount() const { return _amount; }
+
+ private:
+    float _weight, _amount;
+};
+
 /// A weighted random choice of numbers.
 class RandomWeightAmount : public Amount {
  public:
     explicit RandomWeightAmount(const NodePtr& node);
-    /// Without entries an error.
+    /// Throws without entries.
     double Generate(const IEntity* entity, const IArguments* arguments) const override;
 
  private:
-    struct WeightAmount {
-        float weight;
-        float amount;
-    };
-
     std::vector<WeightAmount> _amounts;
     float _sum = 0;
     mutable Random _random;

@@ -7,8 +7,7 @@ namespace game {
 
 class Effects : public IEffects {
  public:
-    /// Goes on with the saved effects without starting them again. One that the design data no longer has is
-    /// an error.
+    /// Loads the saved effects without calling `Start`. Throws for one that the design data no longer has.
     Effects(IEntity& entity, const Descriptions<IEffectDescription>& descriptions, const NodePtr& save);
 
     void Add(Owned<IEffect> effect) override;
@@ -21,7 +20,7 @@ class Effects : public IEffects {
     void Append(Owned<IEffect> effect);
 
     std::vector<Owned<IEffect>> _effects;
-    ListPtr _saved = JsonList::Make();  // one entry for each effect, at the same place
+    ListPtr _saved = JsonList::Make();  // parallel to _effects
     NodePtr _node = JsonNode::Make(1);
 };
 

@@ -27,7 +27,7 @@ struct EffectsTest : ModelTest {
                         "reward":{"type":"static_resource","resource":"awards","amount":1}}})");
 };
 
-TEST_F(EffectsTest, TicksAsOftenAsItsTimeHasPassedUntilItHasCountedToItsEnd) {
+TEST_F(EffectsTest, TickEffectCatchesUpAndEndsAtItsCount) {
     const Owned<IEffect> cure = Begin("cure");
     cure->Update(12);
     EXPECT_EQ(Awards(), 2);
@@ -43,7 +43,7 @@ TEST_F(EffectsTest, TicksAsOftenAsItsTimeHasPassedUntilItHasCountedToItsEnd) {
     EXPECT_FALSE(bleeding->IsOver());
 }
 
-TEST_F(EffectsTest, SaveFollowsTheListAndALoadedEffectGoesOn) {
+TEST_F(EffectsTest, SaveMirrorsTheListAndLoadedEffectsResume) {
     Effects effects = Load(R"({"effects":[{"id":"cure","effect":{"elapsed_time":4.0,"ticks":1}}]})");
     int changes = 0;
     effects.Changed.Add(&player, [&](IEffects&) { ++changes; });
@@ -63,7 +63,7 @@ TEST_F(EffectsTest, SaveFollowsTheListAndALoadedEffectGoesOn) {
     EXPECT_THROW(Load(R"({"effects":[{"id":"gone"}]})"), std::out_of_range);
 }
 
-TEST_F(EffectsTest, EffectWithoutATimeWouldTickForEver) {
+TEST_F(EffectsTest, ZeroTickTimeIsRejected) {
     EXPECT_THAT([&] { BuildDescriptions(R"({"a":{"type":"tick","reward":{"type":"empty"}}})"); },
                 testing::ThrowsMessage<std::exception>("a: \"time\" must be above 0"));
 }

@@ -15,11 +15,11 @@ class TickEffectDescription : public IEffectDescription {
     TickEffectDescription(const std::string& id, const NodePtr& node);
     ~TickEffectDescription() override;
 
-    /// Seconds for one tick.
+    /// Seconds per tick.
     double Time() const { return _time; }
-    /// What the entity gets on every tick.
+    /// Awarded to the entity on every tick.
     const IReward& Reward() const { return *_reward; }
-    /// The effect is over when it has counted exactly this far, in steps of TicksInc: by default it never is.
+    /// The effect is over when its counter, which grows by TicksInc, equals this: by default it never is.
     int32_t Ticks() const { return _ticks; }
     int32_t TicksInc() const { return _ticksInc; }
 
@@ -30,7 +30,7 @@ class TickEffectDescription : public IEffectDescription {
     int32_t _ticksInc;
 };
 
-/// Hands out a reward again and again.
+/// Awards a reward periodically: damage or healing over time.
 class TickEffect : public IEffect {
  public:
     TickEffect(IEntity& entity, const IEffectDescription& description, const NodePtr& save);

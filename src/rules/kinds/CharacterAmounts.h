@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// How many characters of one avatar live in a location.
+/// The number of living characters of one avatar in a location.
 class LocationAliveAvatarCountAmount : public Amount {
  public:
     explicit LocationAliveAvatarCountAmount(const NodePtr& node);

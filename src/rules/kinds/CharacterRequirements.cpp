@@ -28,7 +28,7 @@ const Vector3& PositionOf(const IEntity* entity) {
     return PartOf<PrimitiveProperty<Vector3>>(entity, "position").Value();
 }
 
-bool IsWithin(Vector3 way, float radius) { return glm::dot(way, way) <= radius * radius; }
+bool IsWithin(Vector3 offset, float radius) { return glm::dot(offset, offset) <= radius * radius; }
 
 }  // namespace
 
@@ -39,18 +39,19 @@ RadiusDetectorRequirement::RadiusDetectorRequirement(const NodePtr& node)
       _zPositionArgument(Raw::GetString(node, "z_position_argument", "")),
       _radius(Raw::GetFloat(node, "radius", 0)) {}
 
-Vector3 RadiusDetectorRequirement::Way(const IEntity* entity, const IArguments* arguments) const {
+Vector3 RadiusDetectorRequirement::WatcherPosition(const IArguments* arguments) const {
     const auto read = [&](const std::string& key) {
         return static_cast<float>(Given(arguments, key).GetDouble(key));
     };
-    return PositionOf(entity) -
-           Vector3(read(_xPositionArgument), read(_yPositionArgument), read(_zPositionArgument));
+    return {read(_xPositionArgument), read(_yPositionArgument), read(_zPositionArgument)};
 }
 
-bool RadiusDetectorRequirement::IsNear(Vector3 way) const { return IsWithin(way, _radius); }
+bool RadiusDetectorRequirement::CheckDistance(Vector3 source, Vector3 target) const {
+    return IsWithin(target - source, _radius);
+}
 
 bool RadiusDetectorRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
-    return IsNear(Way(entity, arguments));
+    return CheckDistance(WatcherPosition(arguments), PositionOf(entity));
 }
 
 ConeDetectorRequirement::ConeDetectorRequirement(const NodePtr& node)
@@ -59,12 +60,19 @@ ConeDetectorRequirement::ConeDetectorRequirement(const NodePtr& node)
       _angle(Raw::GetFloat(node, "angle", 0)) {}
 
 bool ConeDetectorRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
-    const Vector3 way = Way(entity, arguments);
-    if (!IsNear(way)) return false;
-    if (Length(way) < 1e-15f) return true;  // at the same place there is no direction
+    const Vector3 source = WatcherPosition(arguments);
+    const Vector3 target = PositionOf(entity);
+    if (!CheckDistance(source, target)) return false;
     const auto rotation = static_cast<float>(arguments->GetDouble(_rotationArgument));
-    const Vector3 facing = FromEuler({0, rotation, 0}) * Vector3(0, 0, 1);
-    return AngleBetween(facing, way) <= _angle * 0.5f;
+    return CheckAngle(source, rotation, target, _angle * 0.5f);
+}
+
+bool ConeDetectorRequirement::CheckAngle(Vector3 sourcePosition, float sourceRotation, Vector3 targetPosition,
+                                         float halfAngle) {
+    const Vector3 offset = targetPosition - sourcePosition;
+    if (Length(offset) < 1e-15f) return true;  // a zero vector has no direction
+    const Vector3 facing = FromEuler({0, sourceRotation, 0}) * Vector3(0, 0, 1);
+    return AngleBetween(facing, offset) <= halfAngle;
 }
 
 AvatarRadiusDetectorWithPlayer::AvatarRadiusDetectorWithPlayer(const NodePtr& node)

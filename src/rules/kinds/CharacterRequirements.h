@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Conditions on who is where. Distances are in units of the world, angles in degrees.
+// Requirements on the characters of a location. Distances are in world units, angles in degrees.
 
 /// The entity is within a radius of a watcher, whose position is in the named arguments.
 class RadiusDetectorRequirement : public Requirement {
@@ -14,9 +14,8 @@ class RadiusDetectorRequirement : public Requirement {
     bool Check(const IEntity* entity, const IArguments* arguments) const override;
 
  protected:
-    /// From the watcher to the entity.
-    Vector3 Way(const IEntity* entity, const IArguments* arguments) const;
-    bool IsNear(Vector3 way) const;
+    Vector3 WatcherPosition(const IArguments* arguments) const;
+    bool CheckDistance(Vector3 source, Vector3 target) const;
 
  private:
     std::string _xPositionArgument, _yPositionArgument, _zPositionArgument;
@@ -30,12 +29,15 @@ class ConeDetectorRequirement : public RadiusDetectorRequirement {
     bool Check(const IEntity* entity, const IArguments* arguments) const override;
 
  private:
+    static bool CheckAngle(Vector3 sourcePosition, float sourceRotation, Vector3 targetPosition,
+                           float halfAngle);
+
     std::string _rotationArgument;
-    float _angle;  // from edge to edge
+    float _angle;  // the full opening angle
 };
 
-// The next two ask the location that the argument "location" holds for the first character of an avatar. That
-// there is none is an error.
+// The next two test the first character of an avatar in the argument "location", and throw when there is
+// none.
 
 /// The player's character is near it.
 class AvatarRadiusDetectorWithPlayer : public Requirement {
@@ -48,7 +50,7 @@ class AvatarRadiusDetectorWithPlayer : public Requirement {
     std::string _avatarId;
 };
 
-/// One of its states is on.
+/// One of its states is active.
 class CharacterStateRequirement : public Requirement {
  public:
     explicit CharacterStateRequirement(const NodePtr& node);

@@ -48,14 +48,14 @@ LocationClearAvatarsReward::~LocationClearAvatarsReward() = default;
 std::unique_ptr<IRewardResult> LocationClearAvatarsReward::Award(IEntity* entity,
                                                                  const IArguments* arguments) const {
     Characters& characters = CharactersOf(entity);
-    std::vector<std::string> leaving;  // all are asked before the first one goes
+    std::vector<std::string> leaving;  // all are checked before any is removed
     for (const CharacterModel* character : characters.Items()) {
         if (_avatars.contains(character->AvatarId()) && _requirement->Check(character, arguments)) {
             leaving.push_back(characters.GetIndex(*character));
         }
     }
     for (const std::string& index : leaving) {
-        if (characters.GetItem(index)) characters.RemoveItem(index);  // one that leaves may take others along
+        if (characters.GetItem(index)) characters.RemoveItem(index);  // a removal handler may remove others
     }
     return Nothing();
 }

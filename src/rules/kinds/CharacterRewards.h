@@ -9,7 +9,7 @@ namespace game {
 class IAmount;
 class IRequirement;
 
-// Rewards that make something of characters, good or bad.
+// Rewards that damage, remove or spawn characters.
 
 /// Rewards each character of a location.
 class LocationAllCharactersReward : public Reward {
@@ -21,7 +21,7 @@ class LocationAllCharactersReward : public Reward {
     std::unique_ptr<const IReward> _reward;
 };
 
-/// Hurts a character without a weapon, which may kill it.
+/// Deals weaponless damage to a character, which may kill it.
 class DamageReward : public Reward {
  public:
     explicit DamageReward(const NodePtr& node);
@@ -32,7 +32,7 @@ class DamageReward : public Reward {
     std::unique_ptr<const IAmount> _amount;
 };
 
-/// Takes characters out of a location: those of certain avatars that meet the requirement.
+/// Removes characters from a location: those of certain avatars that meet the requirement.
 class LocationClearAvatarsReward : public Reward {
  public:
     explicit LocationClearAvatarsReward(const NodePtr& node);

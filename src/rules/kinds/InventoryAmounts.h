@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What lies in a container, each item at its own weight: how much a raid finds worth taking.
+/// The weighted item count of a container: its value to a raid.
 class BuilderContainerWeightAmount : public Amount {
  public:
     explicit BuilderContainerWeightAmount(const NodePtr& node);

@@ -74,9 +74,9 @@ void InventoryStacksPriceObserver::Detach() {
 }
 
 void InventoryStacksPriceObserver::OnInventoryChanged(IInventories&) {
-    const bool isCovered = Check();
-    if (std::exchange(_state, isCovered) == isCovered) return;
-    isCovered ? CallCompleted() : CallIncompleted();
+    const bool isAffordable = Check();
+    if (std::exchange(_state, isAffordable) == isAffordable) return;
+    isAffordable ? CallCompleted() : CallIncompleted();
 }
 
 }  // namespace game

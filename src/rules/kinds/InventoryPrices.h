@@ -12,7 +12,7 @@ class InventoryStacksPrice : public Price {
     explicit InventoryStacksPrice(const NodePtr& node);
     ~InventoryStacksPrice() override;
     bool Check(const IEntity* entity, const IArguments* arguments) const override;
-    /// Takes what there is when it is too little.
+    /// Takes what there is when that is not enough.
     void Pay(IEntity* entity, const IArguments* arguments) const override;
     /// Before the modifier, in the order of the design data.
     const StackCounts& Stacks() const { return _stacks; }
@@ -24,19 +24,19 @@ class InventoryStacksPrice : public Price {
     std::unique_ptr<const IAmount> _modifier;
 };
 
-/// One use of the tool with which the player's character would work.
+/// The durability for one use of the player character's tool with the tag.
 class GatheringToolDurabilityPrice : public Price {
  public:
     explicit GatheringToolDurabilityPrice(const NodePtr& node);
     bool Check(const IEntity* entity, const IArguments* arguments) const override;
-    /// Without such a tool it is an error.
+    /// Throws without such a tool.
     void Pay(IEntity* entity, const IArguments* arguments) const override;
 
  private:
     std::string _toolTag;
 };
 
-/// Watches the bag only: what is put on or taken off is noticed at the next change of the bag.
+/// Observes the bag only: an equipment change is noticed at the next change of the bag.
 class InventoryStacksPriceObserver : public PriceObserver<InventoryStacksPrice> {
  public:
     using PriceObserver::PriceObserver;

@@ -2,6 +2,7 @@
 
 #include "inventory/stacks/InventoryStack.h"
 #include "inventory/tools/ToolFinder.h"
+#include "platform/base/Log.h"
 
 #include <algorithm>
 
@@ -10,7 +11,7 @@ namespace {
 
 using Raw = RawNodeExtension;
 
-/// The first cell out of which an item would be paid; null when it lies in none that could hold the reward.
+/// The first cell that holds the item and accepts the reward, or null.
 const IInventoryCell* FindPaidCell(const IInventories& inventories, const std::string& id,
                                    const IInventoryStack& reward) {
     for (const auto& part : inventories.InventoryParts()) {
@@ -33,8 +34,18 @@ bool InventoryEmptySlotRequirement::Check(const IEntity* entity, const IArgument
     const auto reward = InventoryStack::Build(_rewardStack);
     reward->ChangeAmount(1);
     const IInventories& inventories = GetInventories(entity);
-    return inventories.FreeCellsCount(*reward) > 0 || CheckPriceFreeCell(inventories, *reward) ||
-           inventories.CheckMerge(*reward);
+    return CalcFreeCellsCount(inventories, *reward) > 0 || CheckPriceFreeCell(inventories, *reward) ||
+           CheckRewardStackMerge(inventories, *reward);
+}
+
+int InventoryEmptySlotRequirement::CalcFreeCellsCount(const IInventories& inventories,
+                                                      const IInventoryStack& reward) {
+    return inventories.FreeCellsCount(reward);
+}
+
+bool InventoryEmptySlotRequirement::CheckRewardStackMerge(const IInventories& inventories,
+                                                          const IInventoryStack& reward) {
+    return inventories.CheckMerge(reward);
 }
 
 const IInventories& InventoryEmptySlotRequirement::GetInventories(const IEntity* entity) const {
@@ -43,14 +54,23 @@ const IInventories& InventoryEmptySlotRequirement::GetInventories(const IEntity*
 
 bool InventoryEmptySlotRequirement::CheckPriceFreeCell(const IInventories& inventories,
                                                        const IInventoryStack& reward) const {
-    return std::ranges::any_of(_priceStacks, [&](const auto& price) {
-        const IInventoryCell* cell = FindPaidCell(inventories, price.first, reward);
-        return cell && cell->Stack()->GetAmount() <= price.second;
-    });
+    try {
+        return std::ranges::any_of(_priceStacks, [&](const auto& price) {
+            const IInventoryCell* cell = FindPaidCell(inventories, price.first, reward);
+            return cell && cell->Stack()->GetAmount() <= price.second;
+        });
+    } catch (const std::exception& error) {
+        LogError(std::string("CheckPriceFreeCell: ") + error.what());
+        return false;
+    }
 }
 
 const IInventories& EntityInventoryEmptySlotRequirement::GetInventories(const IEntity* entity) const {
     return PartOf<IInventories>(entity, InventoriesFieldId());
+}
+
+const IInventories& TransportEmptySlotRequirement::GetInventories(const IEntity* entity) const {
+    return PartOf<IInventories>(entity, "slots");
 }
 
 GatheringToolRequirement::GatheringToolRequirement(const NodePtr& node)

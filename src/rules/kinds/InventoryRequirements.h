@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// One unit of an item would fit into the bag of the player's character, at the latest after the price of the
-/// deal was paid out of it.
+/// One unit of an item would fit into the bag of the player's character: into a free cell, a cell that the
+/// price empties, or an existing stack.
 class InventoryEmptySlotRequirement : public Requirement {
  public:
     explicit InventoryEmptySlotRequirement(const NodePtr& node);
@@ -20,6 +20,9 @@ class InventoryEmptySlotRequirement : public Requirement {
     const std::string& InventoriesFieldId() const { return _inventoriesFieldId; }
 
  private:
+    static int CalcFreeCellsCount(const IInventories& inventories, const IInventoryStack& reward);
+    static bool CheckRewardStackMerge(const IInventories& inventories, const IInventoryStack& reward);
+    /// Paying the price empties a cell that accepts the reward. An error is logged and counts as false.
     bool CheckPriceFreeCell(const IInventories& inventories, const IInventoryStack& reward) const;
 
     StackCounts _priceStacks;
@@ -36,7 +39,16 @@ class EntityInventoryEmptySlotRequirement : public InventoryEmptySlotRequirement
     const IInventories& GetInventories(const IEntity* entity) const override;
 };
 
-/// The player's character has a tool with the tag that still works.
+/// The same for an entity's "slots". Has no type key: only code can build it.
+class TransportEmptySlotRequirement : public InventoryEmptySlotRequirement {
+ public:
+    using InventoryEmptySlotRequirement::InventoryEmptySlotRequirement;
+
+ protected:
+    const IInventories& GetInventories(const IEntity* entity) const override;
+};
+
+/// The player's character has an unbroken tool with the tag.
 class GatheringToolRequirement : public Requirement {
  public:
     explicit GatheringToolRequirement(const NodePtr& node);

@@ -17,7 +17,7 @@ class InventoryStackReward : public Reward {
     virtual IInventories& GetInventories(const IEntity* entity) const;
 
     std::string _stack;
-    std::string _inventory;  // the name of the inventories in their owner
+    std::string _inventory;  // the entity property that receives the item
 };
 
 class SingleInventoryStackReward : public InventoryStackReward {
@@ -26,7 +26,7 @@ class SingleInventoryStackReward : public InventoryStackReward {
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
 };
 
-/// So many of one item, one stack at most: what is above that is not given.
+/// An amount of one item, capped at one stack.
 class LimitedInventoryStackReward : public InventoryStackReward {
  public:
     explicit LimitedInventoryStackReward(const NodePtr& node);
@@ -40,7 +40,7 @@ class LimitedInventoryStackReward : public InventoryStackReward {
     std::unique_ptr<const IAmount> _amount;
 };
 
-/// A tool, weapon or piece of clothing that may be worn already.
+/// A tool, weapon or garment with a given durability.
 class DurabilityInventoryStackReward : public InventoryStackReward {
  public:
     explicit DurabilityInventoryStackReward(const NodePtr& node);

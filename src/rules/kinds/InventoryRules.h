@@ -10,9 +10,9 @@
 
 namespace game {
 
-// What the rules about items share.
+// Helpers shared by the item rules.
 
-/// Items by id with their number, as the design data writes them: {"wood": 10}.
+/// Item ids with their counts, as the design data writes them: {"wood": 10}.
 using StackCounts = std::vector<std::pair<std::string, int>>;
 inline StackCounts ReadStackCounts(const NodePtr& node, std::string_view key) {
     StackCounts counts;

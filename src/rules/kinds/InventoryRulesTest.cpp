@@ -9,6 +9,7 @@
 #include "rules/IRequirementObserver.h"
 #include "rules/IReward.h"
 #include "rules/rewards/RewardResult.h"
+#include "tests/support/ExpectedLog.h"
 #include "tests/support/ModelTest.h"
 
 namespace game {
@@ -96,6 +97,22 @@ TEST_F(InventoryRulesTest, ItemFitsWhenThePriceMakesRoomForIt) {
         Build<IRequirement>(R"({"type":"inventory_empty_slot","reward_stack":"stone"})")->Check(&player));
 }
 
+TEST_F(InventoryRulesTest, ErrorInThePriceStepIsLoggedAndTheMergeStepStillRuns) {
+    struct Faulty : Inventories {
+        using Inventories::Inventories;
+        const std::vector<Owned<Inventory>>& InventoryParts() const override {
+            throw std::runtime_error("no parts");
+        }
+    };
+    Fill({{"wood", 5}, {"wood", 1}, {"stone", 3}});
+    Faulty faulty(nullptr, bag->Serialize());
+    character.ExchangeProperty("inventories", &faulty);
+    test::ExpectError("CheckPriceFreeCell: no parts");
+    EXPECT_TRUE(Build<IRequirement>(
+                    R"({"type":"inventory_empty_slot","reward_stack":"stone","price_stacks":{"wood":5}})")
+                    ->Check(&player));
+}
+
 TEST_F(InventoryRulesTest, EmptySlotObserverRaisesOnChange) {
     const auto room = Build<IRequirement>(R"({"type":"inventory_empty_slot","reward_stack":"sack"})");
     const auto observer = Watch<IRequirementObserver>(*room);
@@ -105,7 +122,7 @@ TEST_F(InventoryRulesTest, EmptySlotObserverRaisesOnChange) {
     EXPECT_EQ(raised, "-+");
 }
 
-TEST_F(InventoryRulesTest, OnlyAToolThatWorksCounts) {
+TEST_F(InventoryRulesTest, BrokenToolDoesNotCount) {
     const auto hasTool = Build<IRequirement>(R"({"type":"gathering_tool","tool_tag":"hatchet"})");
     const auto oneUse = Build<IPrice>(R"({"type":"gathering_tool_durability","tool_tag":"hatchet"})");
     EXPECT_FALSE(hasTool->Check(&player));
@@ -149,7 +166,7 @@ TEST_F(InventoryRulesTest, ItemsGoToTheCharacterOrTheRewardedEntity) {
     EXPECT_EQ(Content(*belt), "-, stone 2");
 }
 
-TEST_F(InventoryRulesTest, ToolMayBeGivenWornDown) {
+TEST_F(InventoryRulesTest, DurabilityRewardSetsTheDurability) {
     for (const auto& [given, durability] : {std::pair("40", 40), {"999", 100}, {"-1", 0}}) {
         Fill({});
         Build<IReward>(R"({"type":"durability_inventory_stack","stack":"axe",

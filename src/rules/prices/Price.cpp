@@ -11,7 +11,7 @@ namespace {
 
 using Raw = RawNodeExtension;
 
-StaticResource& PaidIn(const IEntity* entity, const std::string& id) {
+StaticResource& StaticResourceOf(const IEntity* entity, const std::string& id) {
     return PartOf<IResourceCollection>(entity, "resources").Get<StaticResource>(id);
 }
 
@@ -25,14 +25,14 @@ void ImpossiblePrice::Pay(IEntity*, const IArguments*) const {
 
 ExternalPrice::ExternalPrice(const NodePtr& node) : Price(node), _price(Raw::GetId(node, "id", "prices")) {}
 
-const IPrice& ExternalPrice::Named() const {
+const IPrice& ExternalPrice::Resolve() const {
     return _price.In(GameContext::Current().Design().Prices()).Price();
 }
 bool ExternalPrice::Check(const IEntity* entity, const IArguments* arguments) const {
-    return Named().Check(entity, arguments);
+    return Resolve().Check(entity, arguments);
 }
 void ExternalPrice::Pay(IEntity* entity, const IArguments* arguments) const {
-    Named().Pay(entity, arguments);
+    Resolve().Pay(entity, arguments);
 }
 
 StaticResourcePrice::StaticResourcePrice(const NodePtr& node)
@@ -41,7 +41,7 @@ StaticResourcePrice::StaticResourcePrice(const NodePtr& node)
       _amount(Raw::GetInt(node, "amount", 0)) {}
 
 StaticResource& StaticResourcePrice::GetResource(const IEntity* entity) const {
-    return PaidIn(entity, _resourceId);
+    return StaticResourceOf(entity, _resourceId);
 }
 bool StaticResourcePrice::Check(const IEntity* entity, const IArguments*) const {
     return GetResource(entity).Amount() >= _amount;
@@ -57,11 +57,11 @@ StaticResourceAmountPrice::StaticResourceAmountPrice(const NodePtr& node)
 StaticResourceAmountPrice::~StaticResourceAmountPrice() = default;
 
 bool StaticResourceAmountPrice::Check(const IEntity* entity, const IArguments* arguments) const {
-    StaticResource& resource = PaidIn(entity, _resourceId);
+    StaticResource& resource = StaticResourceOf(entity, _resourceId);
     return _amount->Generate(entity, arguments) <= resource.Amount();
 }
 void StaticResourceAmountPrice::Pay(IEntity* entity, const IArguments* arguments) const {
-    StaticResource& resource = PaidIn(entity, _resourceId);
+    StaticResource& resource = StaticResourceOf(entity, _resourceId);
     Take(resource, _amount->Generate(entity, arguments));
 }
 

@@ -13,17 +13,18 @@ namespace game {
 class IAmount;
 class StaticResource;
 
-/// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
+/// Base of every kind. A kind reads its keys in its constructor and is immutable afterwards.
 class Price : public IPrice {
  public:
     explicit Price(const NodePtr& node) : _type(RawNodeExtension::GetString(node, "type", "")) {}
     const std::string& Type() const override { return _type; }
+    void SetType(std::string type) { _type = std::move(type); }
 
  private:
     std::string _type;
 };
 
-/// A price that the design data names, so that many others can refer to it.
+/// An entry of "prices", referenced by "external" prices.
 class PriceContainer : public Description {
  public:
     PriceContainer(const std::string& id, const NodePtr& node)
@@ -49,7 +50,7 @@ class ImpossiblePrice : public Price {
     void Pay(IEntity* entity, const IArguments* arguments) const override;
 };
 
-/// A named price of the design data as it is now: a reload may have replaced it.
+/// Forwards to an entry of "prices", resolved again after a design data reload.
 class ExternalPrice : public Price {
  public:
     explicit ExternalPrice(const NodePtr& node);
@@ -57,12 +58,12 @@ class ExternalPrice : public Price {
     void Pay(IEntity* entity, const IArguments* arguments) const override;
 
  private:
-    const IPrice& Named() const;
+    const IPrice& Resolve() const;
 
     DescriptionLink<PriceContainer> _price;
 };
 
-// Prices in a static resource of the player or of a vehicle. Paid without cover, it goes below 0.
+// Prices in a static resource of the player or of a vehicle. An unchecked payment can make it negative.
 
 class StaticResourcePrice : public Price {
  public:

@@ -14,7 +14,7 @@ struct PriceTest : ModelTest {
                                  ParseJson(R"({"wood":{"amount":100}})").AsNode()};
 };
 
-TEST_F(PriceTest, TakesItsAmountWithoutATest) {
+TEST_F(PriceTest, PayDoesNotCheck) {
     for (const char* text : {R"({"type":"static_resource","resource":"wood","amount":100})",
                              R"({"type":"transport_resource","resource":"wood","amount":100})",
                              R"({"type":"static_resource_amount","resource":"wood",
@@ -36,7 +36,7 @@ TEST_F(PriceTest, OnlyStaticResourcesPay) {
     EXPECT_THROW(price->Pay(&player), std::invalid_argument);
 }
 
-TEST_F(PriceTest, ExternalAsksAndPaysTheNamedPrice) {
+TEST_F(PriceTest, ExternalForwardsCheckAndPay) {
     const auto price = Build<IPrice>(R"({"type":"external","id":"house"})");
     design.Prices.Set(BuildTable<PriceContainer>(R"({"house":{"type":"impossible"}})"));
     EXPECT_FALSE(price->Check(&player));

@@ -12,7 +12,7 @@ RandomModel::RandomModel(std::string id, int32_t seed)
     : Identified(std::move(id)), _seed(seed == 0 ? Random::Shared().Int(1, 50000) : seed) {}
 
 void RandomModel::NextSeed() {
-    _seed = static_cast<int32_t>(static_cast<uint32_t>(_seed) + 1);  // the last seed is followed by the first
+    _seed = static_cast<int32_t>(static_cast<uint32_t>(_seed) + 1);  // wraps around
     Changed.Raise(*this);
 }
 

@@ -15,7 +15,7 @@ class RandomModels : public IModel, public ISerializableNode, protected Table<Ra
  public:
     RandomModels(const Descriptions<RandomModelsDescription>& descriptions, const NodePtr& save);
 
-    /// An id that is not there is an error.
+    /// Throws for an unknown id.
     using Table::operator[];
     using Table::Contains;
     using Table::Size;

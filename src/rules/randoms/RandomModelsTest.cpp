@@ -11,7 +11,7 @@ struct RandomModelsTest : ModelTest {
     }
 };
 
-TEST_F(RandomModelsTest, SineOfTheSeedGivesTheSameNumbersEverywhere) {
+TEST_F(RandomModelsTest, SineHashMatchesKnownValues) {
     SinRandomModel random("loot", 1);
     EXPECT_EQ(random.GetDouble(false), 0.6424560546875);
     EXPECT_EQ(SinRandomModel("loot", 4).GetDouble(false), 0.191680908203125);
@@ -24,7 +24,7 @@ TEST_F(RandomModelsTest, SineOfTheSeedGivesTheSameNumbersEverywhere) {
     EXPECT_EQ(random.FromRange(10.0f, 20.0f), 11.9168091f);
 }
 
-TEST_F(RandomModelsTest, LoadedGameGoesOnWhereItWasSaved) {
+TEST_F(RandomModelsTest, SequenceResumesFromTheSavedSeed) {
     RandomModels randoms = Load(R"({"loot":1,"gone":5})");
     const int32_t drawn = randoms["box"].Seed();
     EXPECT_TRUE(drawn >= 1 && drawn < 50000) << drawn;

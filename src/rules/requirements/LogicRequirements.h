@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Conditions that combine others or look at nothing but their arguments and the game around them.
+// Requirements that combine others, or read only their arguments and the game context.
 
 class TrueRequirement : public Requirement {
  public:
@@ -23,7 +23,7 @@ class FalseRequirement : public Requirement {
     bool Check(const IEntity*, const IArguments*) const override { return false; }
 };
 
-/// Asks its children in order and stops at the first that fails. Holds without children.
+/// Short-circuits in list order. Passes without children.
 class AndRequirement : public Requirement {
  public:
     explicit AndRequirement(const NodePtr& node);
@@ -34,7 +34,7 @@ class AndRequirement : public Requirement {
     std::vector<std::unique_ptr<const IRequirement>> _requirements;
 };
 
-/// Asks its children in order and stops at the first that holds. Fails without children.
+/// Short-circuits in list order. Fails without children.
 class OrRequirement : public Requirement {
  public:
     explicit OrRequirement(const NodePtr& node);
@@ -54,7 +54,7 @@ class NotRequirement : public Requirement {
     std::unique_ptr<const IRequirement> _requirement;
 };
 
-/// A named condition of the design data as it is now: a reload may have replaced it.
+/// Forwards to an entry of "requirements", resolved again after a design data reload.
 class ExternalRequirement : public Requirement {
  public:
     explicit ExternalRequirement(const NodePtr& node);
@@ -135,7 +135,7 @@ class AdEnableRequirement : public Requirement {
     std::string _placementId;
 };
 
-/// Asks its child about the player's character instead of the player.
+/// Checks its child against the player's character instead of the player.
 class PlayerCharacterRequirement : public Requirement {
  public:
     explicit PlayerCharacterRequirement(const NodePtr& node);

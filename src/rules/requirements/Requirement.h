@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
+/// Base of every kind. A kind reads its keys in its constructor and is immutable afterwards.
 class Requirement : public IRequirement {
  public:
     explicit Requirement(const NodePtr& node) : _type(RawNodeExtension::GetString(node, "type", "")) {}
@@ -18,7 +18,7 @@ class Requirement : public IRequirement {
     std::string _type;
 };
 
-/// A condition that the design data names, so that many others can refer to it.
+/// An entry of "requirements", referenced by "external" requirements.
 class RequirementContainer : public Description {
  public:
     RequirementContainer(const std::string& id, const NodePtr& node)

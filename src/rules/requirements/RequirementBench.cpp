@@ -21,7 +21,7 @@ constexpr const char* TenRules = R"({"type": "and", "requirements": [
     {"type": "greater", "first": {"type": "single", "amount": 5},
                         "second": {"type": "resource", "resource": "gold"}}]})";
 
-/// Creatures and screens ask such trees many times a second.
+/// The AI and the UI check such trees many times a second.
 void ChecksATreeOfTenRules(benchmark::State& state) {
     const auto node = [](const char* text) { return ParseJson(text).AsNode(); };
     FactoryManager::Init(RegisterRules);

@@ -35,7 +35,7 @@ class TrueRequirementObserver : public RequirementObserver<TrueRequirement> {
     void Detach() override {}
 };
 
-/// Speaks at every change of the amount, also when the answer stays the same.
+/// Raises an event on every change of the amount, also when the result is unchanged.
 class ResourceRequirementObserver : public RequirementObserver<ResourceRequirement> {
  public:
     using RequirementObserver::RequirementObserver;

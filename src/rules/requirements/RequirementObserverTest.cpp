@@ -103,7 +103,7 @@ TEST_F(RequirementObserverTest, LevelRaisesWhenCrossed) {
     EXPECT_EQ(Raised(), "-");
 }
 
-TEST_F(RequirementObserverTest, ChildThatCannotBeWatchedLeavesNothingAttached) {
+TEST_F(RequirementObserverTest, UnobservableChildLeavesNothingAttached) {
     const std::string text =
         R"({"type":"and","requirements":[)" + std::string(TenWood) + R"(,{"type":"false"}]})";
     EXPECT_THROW(Watch(text), std::invalid_argument);

@@ -11,8 +11,8 @@ class ExpiringResource;
 class IAmount;
 class IResource;
 
-// Conditions on the numbers that an entity carries: the "stats" of a character, the "resources" of the player
-// or of a vehicle.
+// Requirements on an entity's resources: the "stats" of a character, the "resources" of the player or of a
+// vehicle.
 
 /// A stat reaches an amount. Design data names the stat under "resource" here and under "stat" elsewhere.
 class StatRequirement : public Requirement {
@@ -70,7 +70,7 @@ class CooldownResourceRequirement : public Requirement {
     std::string _resource;
 };
 
-/// So many uses are left of those allowed in the present period.
+/// At least "amount" of the "max_amount" uses per period are left.
 class ExpiringResourceRequirement : public Requirement {
  public:
     explicit ExpiringResourceRequirement(const NodePtr& node);

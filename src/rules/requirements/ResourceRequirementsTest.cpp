@@ -27,7 +27,7 @@ struct ResourceRequirementsTest : ModelTest {
         JsonNode::Make()};
 };
 
-TEST_F(ResourceRequirementsTest, CompareWhatTheEntityHas) {
+TEST_F(ResourceRequirementsTest, CompareResourceAmounts) {
     struct Case {
         double wood;
         const char* requirement;
@@ -83,7 +83,7 @@ TEST_F(ResourceRequirementsTest, LevelsCountFromOne) {
     EXPECT_TRUE(Check(R"({"type":"level","level":2})"));
 }
 
-TEST_F(ResourceRequirementsTest, EntityWithoutThePartIsAnError) {
+TEST_F(ResourceRequirementsTest, MissingPropertyThrows) {
     const auto requirement = Build<IRequirement>(R"({"type":"resource","resource":"wood"})");
     EXPECT_THROW(requirement->Check(nullptr), std::invalid_argument);
     const Entity bare("bare");

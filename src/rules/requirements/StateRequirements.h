@@ -6,7 +6,7 @@ namespace game {
 
 // Requirements on a character's states and effects.
 
-/// The state is on. A character without this state is an error.
+/// The state is active. Throws for a character without it.
 class StateRequirement : public Requirement {
  public:
     explicit StateRequirement(const NodePtr& node);
@@ -16,7 +16,7 @@ class StateRequirement : public Requirement {
     std::string _stateId;
 };
 
-/// The character has the state, on or off.
+/// The character has the state, active or not.
 class ContainStateRequirement : public Requirement {
  public:
     explicit ContainStateRequirement(const NodePtr& node);

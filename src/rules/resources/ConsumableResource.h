@@ -13,11 +13,11 @@ class ConsumableResource : public Resource {
     ConsumableResource(const std::string& id, const NodePtr& design, const NodePtr& save);
 
     double Amount() override;
-    /// Stays within 0 and the maximum.
+    /// Clamped to 0 and the maximum.
     void SetAmount(double value) override;
     void Update(double now);
 
-    /// Seconds for one step.
+    /// Seconds per step.
     int32_t Period() const { return _period; }
     int32_t Step() const { return _step; }
     int32_t Maximum() const { return _maximum; }
@@ -29,9 +29,9 @@ class ConsumableResource : public Resource {
     int32_t _period;
     int32_t _step;
     int32_t _maximum;
-    Saved<double> _ts;  // seconds that count for the next period
+    Saved<double> _ts;  // seconds carried over to the next period
     Saved<double> _amount;
-    double _startTime;  // from here on the running time is not counted yet
+    double _startTime;  // server time of the last update
     bool _isRunning = false;
 };
 

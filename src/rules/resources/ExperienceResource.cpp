@@ -40,7 +40,7 @@ ExperienceResource::ExperienceResource(const std::string& id, const NodePtr& des
       _levels(BuildLevels(design)),
       _maxExperience(_levels[_levels.size() - 2].ExperienceAmount()),
       _modifier(BuildRule<IAmount>(design, "modifier")),
-      // An older game may have saved more than its levels give now.
+      // Clamped: the save may come from a longer level table.
       _experience(Node(), "experience",
                   std::min(RawNodeExtension::GetDouble(save, "experience", 0), _maxExperience)),
       _currentLevelIndex(RecountLevelIndex()),

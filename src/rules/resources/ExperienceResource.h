@@ -17,9 +17,9 @@ class ExperienceLevelDescription : public Description {
     ExperienceLevelDescription(const std::string& id, const NodePtr& node);
     ~ExperienceLevelDescription() override;
 
-    /// With this much experience the level is passed.
+    /// The total experience that completes the level.
     int32_t ExperienceAmount() const { return _experienceAmount; }
-    /// For passing it.
+    /// Awarded for completing it.
     const IReward& Reward() const { return *_reward; }
 
  private:
@@ -35,16 +35,16 @@ class ExperienceResource : public Resource {
     ~ExperienceResource() override;
 
     double Amount() override { return _experience; }
-    /// Stops where the last level begins, which nobody passes.
+    /// Capped at the start of the last level.
     void SetAmount(double value) override;
 
     const std::deque<ExperienceLevelDescription>& Levels() const { return _levels; }
-    /// By what gained experience is multiplied.
+    /// The multiplier for gained experience.
     const IAmount& Modifier() const { return *_modifier; }
 
-    /// From 0; players see one more.
+    /// Zero-based; the UI shows one more.
     int CurrentLevelIndex() const { return _currentLevelIndex; }
-    /// The level that the present experience stands for.
+    /// The level index for the current experience.
     int RecountLevelIndex() const;
     /// Awards the passed levels to the entity, lowest first.
     void LevelUp(IEntity& entity, int newIndex);

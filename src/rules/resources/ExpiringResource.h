@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// Goes back to 0 whenever a window of server time ends: how often something was used today.
+/// Resets to 0 when a window of server time ends, such as a daily use counter.
 class ExpiringResource : public Resource {
  public:
     ExpiringResource(const std::string& id, const NodePtr& design, const NodePtr& save);

@@ -5,8 +5,8 @@
 
 namespace game {
 
-/// Base of every kind. A kind reads its settings from its design node and its state from what was saved, and
-/// keeps its state in a save node of its own.
+/// Base of every kind. A kind reads its settings from its design node and its state from its save node, and
+/// mirrors that state in a live node of its own.
 class Resource : public IResource {
  public:
     Resource(const std::string& id, const NodePtr& design);

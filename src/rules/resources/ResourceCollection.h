@@ -6,7 +6,7 @@ namespace game {
 
 class ResourceCollection : public IResourceCollection {
  public:
-    /// One resource for each entry of the design node. What was saved under other ids is dropped.
+    /// One resource for each entry of the design node. Saved entries with other ids are dropped.
     ResourceCollection(const NodePtr& design, const NodePtr& save);
 
     /// {id: the save node of the resource}

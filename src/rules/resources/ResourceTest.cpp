@@ -36,14 +36,14 @@ TEST_F(ResourceTest, StaticResourceRaisesOnEveryWriteAndIsSaved) {
     EXPECT_THROW((*resources)["other"], std::out_of_range);
 }
 
-TEST_F(ResourceTest, CollectionKeepsTheDesignsOrderAndDropsWhatTheDesignDropped) {
+TEST_F(ResourceTest, CollectionKeepsDesignOrderAndDropsUnknownIds) {
     const ResourceCollection resources(
         Node(R"({"b":{"type":"static_resource"},"a":{"type":"static_resource"}})"),
         Node(R"({"a":{"amount":1},"gone":{"amount":2}})"));
     EXPECT_EQ(WriteJson(resources.Serialize()), R"({"b":{"amount":0.0},"a":{"amount":1.0}})");
 }
 
-TEST_F(ResourceTest, FirstDrawIsKeptOnceItIsSaved) {
+TEST_F(ResourceTest, RandomInitialAmountIsSaved) {
     const double drawn =
         (*Build(R"({"type":"static_resource","init":true})", R"({"amount":0.5})"))["it"].Amount();
     EXPECT_GE(drawn, 1);
@@ -141,7 +141,7 @@ TEST_F(ResourceTest, ExpiringResourceIsEmptyInTheNextWindow) {
     EXPECT_EQ(raised, "0.0>2.0 changed 2.0>0.0 changed 0.0>1.0 changed ");
 }
 
-TEST_F(ResourceTest, TimesThatNeverEndAreErrorsOfTheDesignData) {
+TEST_F(ResourceTest, NonPositivePeriodsAreRejected) {
     for (const char* design : {R"({"type":"recovery_resource"})", R"({"type":"expiring_resource"})",
                                R"({"type":"consumable_resource","period":-1})"}) {
         EXPECT_THAT([&] { Build(design); }, testing::ThrowsMessage<std::exception>(testing::ContainsRegex(

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Holds what was written last: currencies, counters, the end times of cooldowns.
+/// A plain value: currencies, counters, the end times of cooldowns.
 class StaticResource : public Resource {
  public:
     StaticResource(const std::string& id, const NodePtr& design, const NodePtr& save);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Rewards that only lead to others. They hand on the result of the reward that did the work.
+// Reward combinators. They return the result of the reward that did the work.
 
 class EmptyReward : public Reward {
  public:
@@ -21,17 +21,19 @@ class CompositeReward : public Reward {
     explicit CompositeReward(const NodePtr& node);
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
     const std::vector<std::unique_ptr<const IReward>>& Rewards() const { return _rewards; }
+    void SetRewards(std::vector<std::unique_ptr<const IReward>> rewards) { _rewards = std::move(rewards); }
 
  private:
     std::vector<std::unique_ptr<const IReward>> _rewards;
 };
 
-/// A named reward of the design data as it is now: a reload may have replaced it.
+/// Forwards to an entry of "rewards", resolved again after a design data reload.
 class ExternalReward : public Reward {
  public:
     explicit ExternalReward(const NodePtr& node);
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
     const std::string& RewardId() const { return _reward.Id(); }
+    void SetRewardId(std::string id) { _reward = DescriptionLink<RewardContainer>(std::move(id)); }
 
  private:
     DescriptionLink<RewardContainer> _reward;

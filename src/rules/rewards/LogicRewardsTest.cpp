@@ -52,7 +52,7 @@ TEST_F(LogicRewardsTest, ExternalSurvivesADesignReload) {
     EXPECT_THROW(external->Award(&player), std::out_of_range);
 }
 
-TEST_F(LogicRewardsTest, PartThatFailsLeavesWhatWasGivenBefore) {
+TEST_F(LogicRewardsTest, FailingChildDoesNotRollBackEarlierOnes) {
     EXPECT_THROW(Award(R"({"type":"composite","rewards":[{"type":"resource","resource":"wood","amount":5},
         {"type":"player_character","reward":{"type":"empty"}}]})"),
                  std::out_of_range);

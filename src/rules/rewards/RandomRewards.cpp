@@ -30,14 +30,14 @@ WeightedReward::WeightedReward(const NodePtr& node) : Reward(node) {
 }
 
 std::unique_ptr<IRewardResult> WeightedReward::Award(IEntity* entity, const IArguments* arguments) const {
-    std::vector<const WeightReward*> possible;
+    std::vector<const WeightReward*> eligible;
     for (const WeightReward& it : _rewards) {
-        if (it.Requirement().Check(entity, arguments)) possible.push_back(&it);
+        if (it.Requirement().Check(entity, arguments)) eligible.push_back(&it);
     }
     const float draw = Draw(entity);
-    if (possible.empty()) throw std::runtime_error("\"" + Type() + "\" has no reward that is possible now");
+    if (eligible.empty()) throw std::runtime_error("\"" + Type() + "\" has no eligible reward");
     const WeightReward* picked =
-        WeightedPick(possible, draw, [](const WeightReward* it) { return it->Weight(); });
+        WeightedPick(eligible, draw, [](const WeightReward* it) { return it->Weight(); });
     return picked->Reward().Award(entity, arguments);
 }
 

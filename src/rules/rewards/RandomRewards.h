@@ -20,7 +20,7 @@ class ProbabilityReward : public Reward {
     std::unique_ptr<const IReward> _reward;
 };
 
-/// One entry of a weighted choice; only those whose requirement holds take part.
+/// One entry of a weighted choice; only those whose requirement passes are eligible.
 class WeightReward {
  public:
     explicit WeightReward(const NodePtr& node);
@@ -34,8 +34,7 @@ class WeightReward {
     float _weight;
 };
 
-/// Gives one of several rewards. An entry is as likely as its share of the weights that take part; when none
-/// takes part, the award is an error.
+/// A weighted random choice among the eligible entries. Throws when none is eligible.
 class WeightedReward : public Reward {
  public:
     explicit WeightedReward(const NodePtr& node);
@@ -57,8 +56,7 @@ class RandomWeightReward : public WeightedReward {
     float Draw(const IEntity* entity) const override;
 };
 
-/// Draws from a generator that is saved with the player: loading the game again does not change what a box
-/// holds.
+/// Uses a generator that is saved with the player, so reloading the game does not reroll a box.
 class PandoraBoxRandomReward : public WeightedReward {
  public:
     explicit PandoraBoxRandomReward(const NodePtr& node);

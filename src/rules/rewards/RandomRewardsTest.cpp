@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 struct RandomRewardsTest : ModelTest {
-    /// A choice between rewards that are told apart by their types.
+    /// A choice between rewards that differ in their types.
     std::unique_ptr<IReward> Choice(const std::string& type, float empty, float composite, float last,
                                     const char* emptyRequirement = "true") {
         const auto entry = [](const char* reward, float weight, const char* requirement) {
@@ -23,7 +23,7 @@ struct RandomRewardsTest : ModelTest {
     std::string Award(const IReward& reward) { return reward.Award(&player)->Type(); }
 };
 
-TEST_F(RandomRewardsTest, DrawUpToTheShareOfAnEntryGivesIt) {
+TEST_F(RandomRewardsTest, WeightedPickIncludesTheUpperBound) {
     const auto reward = Choice("weight", 1, 3, 100);
     Random::Shared() = Random(1);
     for (int i = 0; i < 1000; ++i) {
@@ -36,7 +36,7 @@ TEST_F(RandomRewardsTest, DrawUpToTheShareOfAnEntryGivesIt) {
     }
 }
 
-TEST_F(RandomRewardsTest, OnlyEntriesWhoseRequirementHoldsTakePart) {
+TEST_F(RandomRewardsTest, OnlyEligibleEntriesArePicked) {
     const auto onlySecond = Choice("weight", 1000, 0, 1000, "false");
     const auto weightless = Choice("weight", 0, 0, 0);
     for (int i = 0; i < 20; ++i) {
@@ -57,7 +57,7 @@ TEST_F(RandomRewardsTest, ProbabilityAwardsAtItsRate) {
               "probability");
 }
 
-TEST_F(RandomRewardsTest, BoxGivesTheSameAgainAfterTheSaveIsLoaded) {
+TEST_F(RandomRewardsTest, ReloadingDoesNotRerollABox) {
     const auto descriptions = BuildTable<RandomModelsDescription>(R"({"box":{"type":"sin"}})");
     const auto open = [&](int times) {
         RandomModels randoms(descriptions, ParseJson(R"({"box":7})").AsNode());

@@ -8,8 +8,8 @@ namespace game {
 
 class IAmount;
 
-// Rewards that change the numbers an entity carries. They write through the resource itself, so its limits,
-// its saving and its events apply.
+// Rewards that change resources and stats. They write through the resource itself, so its limits, its saving
+// and its events apply.
 
 /// Adds to a resource.
 class StaticResourceReward : public Reward {
@@ -35,7 +35,7 @@ class StaticResourceAmountReward : public Reward {
     std::unique_ptr<const IAmount> _amount;
 };
 
-/// Replaces what a resource held.
+/// Sets a resource.
 class StaticResourceSetReward : public Reward {
  public:
     explicit StaticResourceSetReward(const NodePtr& node);
@@ -65,6 +65,8 @@ class CooldownStaticResourceReward : public Reward {
     const std::string& ResourceId() const { return _resourceId; }
     /// In seconds.
     double Period() const { return _period; }
+    void SetResourceId(std::string id) { _resourceId = std::move(id); }
+    void SetPeriod(double period) { _period = period; }
 
  private:
     std::string _resourceId;
@@ -87,7 +89,7 @@ class TransportResourceClearReward : public ClearCounterStaticResourceReward {
     using ClearCounterStaticResourceReward::ClearCounterStaticResourceReward;
 };
 
-/// Adds to a stat of a character, or takes from it, but never below 0.
+/// Adds to a character's stat, clamped at 0.
 class StatReward : public Reward {
  public:
     explicit StatReward(const NodePtr& node);
@@ -99,7 +101,7 @@ class StatReward : public Reward {
     std::unique_ptr<const IAmount> _amount;
 };
 
-/// Experience for the player, who may pass several levels by it.
+/// Adds experience, which may complete several levels.
 class ExperienceReward : public Reward {
  public:
     explicit ExperienceReward(const NodePtr& node);

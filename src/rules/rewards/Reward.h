@@ -9,11 +9,11 @@
 
 namespace game {
 
-/// Base of every kind. A kind reads its keys in its constructor and never changes afterwards.
+/// Base of every kind. A kind reads its keys in its constructor and is immutable afterwards.
 class Reward : public IReward {
  public:
     explicit Reward(const NodePtr& node) : _type(RawNodeExtension::GetString(node, "type", "")) {}
-    /// The very key that the design data used: some classes have several.
+    /// The key that the design data used: some classes are registered under several.
     const std::string& Type() const override { return _type; }
 
  protected:
@@ -23,7 +23,7 @@ class Reward : public IReward {
     std::string _type;
 };
 
-/// A reward that the design data names, so that many others can refer to it.
+/// An entry of "rewards", referenced by "external" rewards.
 class RewardContainer : public Description {
  public:
     RewardContainer(const std::string& id, const NodePtr& node)

@@ -19,7 +19,7 @@ class RewardResult : public IRewardResult {
     std::string _type;
 };
 
-/// Nothing to report. From a reward that chooses among others it means that it chose none.
+/// Nothing to report. From a combinator it means that no child was awarded.
 class EmptyRewardResult : public RewardResult {
  public:
     using RewardResult::RewardResult;
@@ -31,7 +31,7 @@ class CompositeRewardResult : public RewardResult {
 
     CompositeRewardResult(std::string type, Results results)
         : RewardResult(std::move(type)), _rewardResults(std::move(results)) {}
-    /// In the order of the award.
+    /// In award order.
     const Results& RewardResults() const { return _rewardResults; }
 
  private:
@@ -43,8 +43,10 @@ class StaticResourceRewardResult : public RewardResult {
     StaticResourceRewardResult(std::string type, std::string resourceId, double amount)
         : RewardResult(std::move(type)), _resourceId(std::move(resourceId)), _amount(amount) {}
     const std::string& ResourceId() const { return _resourceId; }
-    /// What was given, not what there is now.
+    /// The awarded amount, not the new total.
     double Amount() const { return _amount; }
+    void SetResourceId(std::string id) { _resourceId = std::move(id); }
+    void SetAmount(double amount) { _amount = amount; }
 
  private:
     std::string _resourceId;
@@ -71,7 +73,7 @@ class LimitedInventoryStackRewardResult : public RewardResult {
           _restAmount(restAmount) {}
     const std::string& StackId() const { return _stackId; }
     int AddAmount() const { return _addAmount; }
-    /// Found no room.
+    /// The units that did not fit.
     int RestAmount() const { return _restAmount; }
 
  private:
@@ -83,8 +85,9 @@ class InboxStackTakeRewardResult : public RewardResult {
  public:
     InboxStackTakeRewardResult(std::string type, int restCount)
         : RewardResult(std::move(type)), _restCount(restCount) {}
-    /// Found no room.
+    /// The units that did not fit.
     int RestCount() const { return _restCount; }
+    void SetRestCount(int count) { _restCount = count; }
 
  private:
     int _restCount;
@@ -96,6 +99,8 @@ class ShopInboxRewardResult : public RewardResult {
         : RewardResult(std::move(type)), _itemId(std::move(itemId)), _amount(amount) {}
     const std::string& ItemId() const { return _itemId; }
     int Amount() const { return _amount; }
+    void SetItemId(std::string id) { _itemId = std::move(id); }
+    void SetAmount(int amount) { _amount = amount; }
 
  private:
     std::string _itemId;

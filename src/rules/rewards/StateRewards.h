@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Rewards that switch a character or let something act on it for a while.
+// Rewards that switch a character's states or start status effects.
 
 class ActivateStateReward : public Reward {
  public:
@@ -24,7 +24,8 @@ class DeactivateStateReward : public Reward {
     std::string _state;
 };
 
-/// Starts an effect, also beside one of the same kind. The result holds it, so that it can be ended early.
+/// Starts an effect, which stacks with others of the same id. The result holds it, so that it can be ended
+/// early.
 class EffectReward : public Reward {
  public:
     explicit EffectReward(const NodePtr& node);

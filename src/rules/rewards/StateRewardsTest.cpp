@@ -25,7 +25,7 @@ TEST_F(StateRewardsTest, RewardSwitchesAState) {
     EXPECT_FALSE(sneaking.Activated());
 }
 
-TEST_F(StateRewardsTest, ResultOfAnEffectCanEndThatVeryEffect) {
+TEST_F(StateRewardsTest, EffectResultCanRemoveItsEffect) {
     const auto character = Create("player");
     const auto reward = Build<IReward>(R"({"type":"effect","effect":"bleeding"})");
     const auto result = reward->Award(character.get());

@@ -13,7 +13,7 @@ class StateDescription : public IStateDescription {
     using IStateDescription::IStateDescription;
 };
 
-/// Base of every kind: keeps the switch and asks the kind whether it may move.
+/// Base of every kind: holds the flag and lets the kind veto a change.
 class State : public IState {
  public:
     State(IEntity& entity, const IStateDescription& description, const NodePtr& save);
@@ -53,7 +53,7 @@ class RequirementStateDescription : public StateDescription {
     std::unique_ptr<const IRequirement> _requirement;
 };
 
-/// Stays as it is, on or off, while its requirement fails.
+/// Cannot be activated or deactivated while its requirement fails.
 class RequirementState : public State {
  public:
     RequirementState(IEntity& entity, const IStateDescription& description, const NodePtr& save);
@@ -84,8 +84,8 @@ class StealthStateDescription : public RequirementStateDescription {
     float _moveSpeedModifier;
 };
 
-/// Changes the speed of the character while it is on. A loaded state does not change it again: the saved
-/// speed is the changed one.
+/// Multiplies the character's speed while it is active. Loading does not apply it again: the saved speed
+/// already includes it.
 class StealthState : public RequirementState {
  public:
     StealthState(IEntity& entity, const IStateDescription& description, const NodePtr& save);

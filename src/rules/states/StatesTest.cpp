@@ -52,7 +52,7 @@ TEST_F(StatesTest, StealthSlowsDownUntilItEnds) {
     EXPECT_EQ(Speed(), 4);
 }
 
-TEST_F(StatesTest, StateStaysAsItIsWhileItsRequirementFails) {
+TEST_F(StatesTest, FailingRequirementBlocksSwitching) {
     const auto standing = BuildDescriptions(R"({"stealth":{"type":"stealth","move_speed_modifier":0.5,
         "requirement":{"type":"greater","first":{"type":"resource","resource":"standing"},
                        "second":{"type":"single"}}}})");

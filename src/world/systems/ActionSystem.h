@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Lets characters do what they are about to do.
+/// Updates the head of each character's action queue.
 class ActionSystem : public System<CharacterModel> {
  public:
     ActionSystem() : System("action") {}

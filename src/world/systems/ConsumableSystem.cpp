@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-bool IsUnbearable(ConsumableResource& need) { return need.IsRunning() && need.Amount() == need.Maximum(); }
+bool IsAtMaximum(ConsumableResource& need) { return need.IsRunning() && need.Amount() == need.Maximum(); }
 
 }  // namespace
 
@@ -15,9 +15,9 @@ void ConsumableSystem::UpdateItem(CharacterModel& character, double) {
     const IResourceCollection& stats = character.Stats();
     IResource& health = stats["health"];
     if (health.Amount() <= 0) return;
-    // Both at once hurt no more than one of them.
-    if (!IsUnbearable(stats.Get<ConsumableResource>("hunger")) &&
-        !IsUnbearable(stats.Get<ConsumableResource>("thirst"))) {
+    // Hunger and thirst together still deal one hit.
+    if (!IsAtMaximum(stats.Get<ConsumableResource>("hunger")) &&
+        !IsAtMaximum(stats.Get<ConsumableResource>("thirst"))) {
         return;
     }
     const Vector3 forward = FromEuler(character.Rotation()) * Vector3(0, 0, 1);

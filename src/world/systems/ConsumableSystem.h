@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Hurts the player's character once a second while it starves or dies of thirst.
+/// Damages the player's character once a second while hunger or thirst is at its maximum.
 class ConsumableSystem : public RateSystem<CharacterModel> {
  public:
     explicit ConsumableSystem(int consumableDamage)

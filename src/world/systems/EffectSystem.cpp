@@ -7,7 +7,7 @@ namespace game {
 void EffectSystem::UpdateItem(CharacterModel& character, double deltaTime) {
     IEffects& effects = character.Effects();
     _stopedEffects.clear();
-    // An effect may begin or end others. After one that kills, a bandage must not raise the corpse again.
+    // An effect may add or remove others. After a lethal one, a healing effect must not revive the corpse.
     for (size_t i = 0; i < effects.EffectsData().size() && !character.IsDead(); ++i) {
         IEffect& effect = *effects.EffectsData()[i];
         effect.Update(deltaTime);

@@ -7,7 +7,7 @@ namespace game {
 
 class IEffect;
 
-/// Lets the effects on characters act, and takes them off when they are over.
+/// Updates the status effects of characters and removes those that are over.
 class EffectSystem : public System<CharacterModel> {
  public:
     EffectSystem() : System("effect") {}
@@ -15,7 +15,7 @@ class EffectSystem : public System<CharacterModel> {
  private:
     void UpdateItem(CharacterModel& character, double deltaTime) override;
 
-    std::vector<Handle<IEffect>> _stopedEffects;  // of one character, kept for its memory
+    std::vector<Handle<IEffect>> _stopedEffects;  // stopped effects; reused to avoid allocations
 };
 
 }  // namespace game

@@ -77,7 +77,7 @@ void ActionsOfIdleCharacters(benchmark::State& state) {
 }
 BENCHMARK(ActionsOfIdleCharacters)->Arg(200)->Arg(800)->Unit(benchmark::kMillisecond);
 
-void TheCharacterOfThePlayerWithAllItsNeeds(benchmark::State& state) {
+void PlayerCharacterSystems(benchmark::State& state) {
     World world;
     const Owned<CharacterModel> character = world.Create();
     for (const char* need : {"hunger", "thirst", "defecate", "cleanliness"}) {
@@ -103,7 +103,7 @@ void TheCharacterOfThePlayerWithAllItsNeeds(benchmark::State& state) {
     }
     bench::Target::Time(state, 0.01);
 }
-BENCHMARK(TheCharacterOfThePlayerWithAllItsNeeds)->Unit(benchmark::kMillisecond);
+BENCHMARK(PlayerCharacterSystems)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game

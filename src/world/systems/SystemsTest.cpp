@@ -39,7 +39,7 @@ struct EffectSystemTest : ModelTest {
     EffectSystem system;
 };
 
-TEST_F(EffectSystemTest, EffectsThatAreOverLeaveInTheSameTick) {
+TEST_F(EffectSystemTest, FinishedEffectsAreRemovedInTheSameTick) {
     effects.Add(Make("cure"));
     effects.Add(Make("cure"));
     system.Update(0.9);
@@ -49,7 +49,7 @@ TEST_F(EffectSystemTest, EffectsThatAreOverLeaveInTheSameTick) {
     EXPECT_EQ(effects.EffectsData().size(), 1);
 }
 
-TEST_F(EffectSystemTest, EffectMayTakeOffOneThatIsOver) {
+TEST_F(EffectSystemTest, EffectMayRemoveAFinishedEffect) {
     struct Antidote : TickEffect {
         using TickEffect::TickEffect;
         void Update(double) override {
@@ -74,7 +74,7 @@ struct SystemsTest : ModelTest {
     SystemsTest() : ModelTest(TestDesign::Items) {}
 };
 
-TEST_F(SystemsTest, WornWeaponsWearOutEveryFourSeconds) {
+TEST_F(SystemsTest, EquippedWeaponsLoseDurabilityEveryFourSeconds) {
     Inventories equip(&player, JsonNode::Make());
     equip.AddInventory(MakeOwned<Inventory>(
         &player, "equip", 0,
@@ -117,7 +117,7 @@ TEST_F(CharacterSystemsTest, CharacterWithoutAnActionStandsStill) {
 }
 
 // As when it walks off the map.
-TEST_F(CharacterSystemsTest, CharacterMayBeDroppedByWhatItDoes) {
+TEST_F(CharacterSystemsTest, CharacterMayBeReleasedByItsOwnAction) {
     struct Leave : EntityAction {
         explicit Leave(Owned<CharacterModel>& owner) : EntityAction("leave", *owner), owner(owner) {}
         void Init() override {}
@@ -139,7 +139,7 @@ TEST_F(CharacterSystemsTest, CharacterMayBeDroppedByWhatItDoes) {
     EXPECT_EQ(character, nullptr);
 }
 
-TEST_F(CharacterSystemsTest, HungerAndThirstHurtOnceASecondWhenTheyCannotGrow) {
+TEST_F(CharacterSystemsTest, MaximumHungerOrThirstDamagesOnceASecond) {
     const struct {
         double hunger, thirst;
         bool running;

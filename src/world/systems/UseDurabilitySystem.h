@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// Wears down, every four seconds, what characters wear.
+/// Lowers the durability of equipped use-durability items every four seconds.
 class UseDurabilitySystem : public RateSystem<IEntity> {
  public:
-    /// `tags`: only what lies in equipment cells with one of these tags.
+    /// `tags`: the equipment cells that are affected.
     explicit UseDurabilitySystem(std::vector<std::string> tags)
         : RateSystem("use_durability", 0.25f), _tags(std::move(tags)) {}
 

@@ -19,6 +19,8 @@ class FollowAttackAction : public WeaponAttackAction {
     /// Once, when the blow starts.
     Event<> OnStartAttack;
 
+    const FollowWeaponAttackActionDescription& AttackActionDescription() const { return _description; }
+
     void Init() override;
     void Update(double deltaTime) override;
 

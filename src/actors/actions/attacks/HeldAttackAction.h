@@ -22,7 +22,8 @@ class HeldAttackAction : public WeaponAttackAction {
     virtual void Dispose();
 
     IState& State(std::string_view id) const;
-    /// The reasons that end both kinds: a death on either side, a broken weapon, or nature's call.
+    /// The reasons that end both kinds: a death on either side, a broken weapon, or "defecate" at its
+    /// maximum.
     bool IsInterrupted() const;
     /// False without a target.
     bool TargetIsOutOfRange() const;

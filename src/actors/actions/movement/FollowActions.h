@@ -22,6 +22,13 @@ class FollowAbstractAction : public EntityAction {
     Vector3 DirectionOffset() const { return _directionOffset; }
     /// It completed by arriving.
     bool Followed() const { return _followed; }
+    /// The current path, and the seconds since it was planned.
+    const std::vector<Vector3>& Path() const { return _path; }
+    size_t NextWaypointIndex() const { return _nextWaypointIndex; }
+    double ElapsedTime() const { return _elapsedTime; }
+    /// The speed ramp is over.
+    bool SmoothMovementStarted() const { return _smoothStart.IsOver(); }
+    double ElapsedTimeFromStart() const { return _smoothStart.Elapsed(); }
 
     void Init() override;
     void Update(double deltaTime) override;

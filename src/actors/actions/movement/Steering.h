@@ -35,6 +35,8 @@ class SmoothStart {
     void Advance(double deltaTime) { _elapsedTimeFromStart += deltaTime; }
     /// Units per second; `bound` is the speed factor at the end of the ramp.
     float Speed(const CharacterModel& character, float bound);
+    bool IsOver() const { return _smoothMovementStarted; }
+    double Elapsed() const { return _elapsedTimeFromStart; }
 
  private:
     bool _smoothMovementStarted = false;  // the ramp is over
