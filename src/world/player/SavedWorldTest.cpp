@@ -14,6 +14,8 @@
 #include "tests/support/ModelTest.h"
 #include "tests/support/fixtures/LateGame.h"
 #include "world/player/Player.h"
+#include "globalmap/model/transport/TransportModels.h"
+#include "rules/resources/LimitedResource.h"
 
 #include <cstdlib>
 #include <map>
@@ -155,7 +157,7 @@ TEST_F(SavedWorldTest, AfterThirtyDaysTripRaidAndEventsAreOverExceptAPausedOne) 
 }
 
 /// Random play. Every operation books in `ledger` what the design data says it gives and takes, and after
-/// each one the items of the player and the home must match the ledger.
+/// each one the items of the player, the home and the motorcycle must match the ledger, and its fuel `tank`.
 struct RandomPlayTest : SavedWorldTest {
     int Roll(size_t count) { return random.Int(0, static_cast<int>(count)); }
     template <class List>
@@ -167,11 +169,14 @@ struct RandomPlayTest : SavedWorldTest {
         return *std::next(table.begin(), Roll(table.Size()))->item;
     }
     IInventories& Bag() const { return game->player.Character().Inventories(); }
+    TransportModel& Bike() const { return *game->player.Transport().Get<TransportModel>("motorcycle"); }
 
     Counts CountItems() const {
         Counts counts;
         AddTo(counts, Bag());
         AddTo(counts, game->player.Character().Equip());
+        AddTo(counts, Bike().Slots());
+        AddTo(counts, Bike().Inventories());
         for (const auto& slot : game->player.PlayerTraderModel().Items()) {
             if (slot->Inventories()) AddTo(counts, *slot->Inventories());
         }
@@ -343,19 +348,54 @@ struct RandomPlayTest : SavedWorldTest {
         slot.Inventories()->ClearCells();
         return trades;
     }
+    /// Pours a spirit into the tank, or drains the tank into a flask, and unloads a cargo cell.
+    bool Refuel() {
+        constexpr int Cell = TransportModel::FuelCellIndex;
+        const bool fills = Roll(4) > 0;
+        Drag(Bag(), Gather(fills ? "spirit" : "empty_bottle", 1 + Roll(2)), Bike().Slots(), Cell);
+        Drag(Bike().Inventories(), Roll(Bike().Inventories().CellsCount()), Bag(), Roll(Bag().CellsCount()));
+        if (!Bike().CheckAvailableToFuel(game->player)) return false;
+        const bool isSpirit = Bike().Slots().InventoryParts()[0]->Cells()[Cell]->Stack()->Id() == "spirit";
+        const int poured = isSpirit ? 1 : -1;
+        Bike().UseFuel(game->player);
+        ledger["spirit"] -= poured;
+        ledger["empty_bottle"] += poured;
+        tank += 10 * poured;
+        return true;
+    }
+    /// Leaves the location that the player is inside, on foot.
+    bool SetOff(const GlobalMapLocationDescription& destination) {
+        if (!Movement().IsInsideLocation() || destination.Levels().empty()) return false;
+        Movement().LeaveCurrentLocation();
+        if (!Movement().CheckMoveToPoint(destination)) return false;
+        game->map->FreeLocation(Movement().GlobalMapLocationDescription().Id(), 0, false);
+        Movement().MoveToPoint(destination);
+        return true;
+    }
+    /// One fuel lasts 6 units; a tank that runs dry leaves the rest to be walked.
+    bool Ride() {
+        Bike().Ride();
+        const auto& destination = PickFrom(Movement().GlobalMapDescription().Locations());
+        const TransportModel* vehicle = game->player.Transport().GetCurrent();
+        if (Movement().CheckRideToPoint(destination, vehicle) != CheckRideResult::Avalable) return false;
+        const double distance = Movement().GetStartDistance(destination);
+        if (!SetOff(destination)) return false;
+        Movement().Ride(Bike());
+        const double ridden = std::min(distance, 6 * tank);
+        EXPECT_NEAR(Movement().TsLast(), ridden / 3 + (distance - ridden) / 0.5, 0.02);
+        tank = std::max(0.0, tank - std::ceil(std::round(distance * 100) / 600));
+        return true;
+    }
     bool Travel() {
         if (Movement().IsMoving()) return false;
         const std::string here = Movement().GlobalMapLocationDescription().Id();
         if (!Movement().IsInsideLocation()) {
             Movement().EnterCurrentLocation();
             game->map->GetLocation(game->player, here, 0);
+            if (here == "home") game->player.Transport().ResetRide();
             return true;
         }
-        Movement().LeaveCurrentLocation();
-        const auto& destination = PickFrom(Movement().GlobalMapDescription().Locations());
-        if (!Movement().CheckMoveToPoint(destination)) return false;
-        game->map->FreeLocation(here, 0, false);
-        Movement().MoveToPoint(destination);
+        if (!SetOff(PickFrom(Movement().GlobalMapDescription().Locations()))) return false;
         if (Roll(2) && Movement().CheckBoostMovement()) Movement().BoostMovement();
         return true;
     }
@@ -367,6 +407,7 @@ struct RandomPlayTest : SavedWorldTest {
     static constexpr int Side = 30;
     Random random{7};
     Counts ledger = CountItems();
+    double tank = Bike().Fuel().Amount();
 };
 
 TEST_F(RandomPlayTest, ConservesItemsAndReloadsToTheSameDocument) {
@@ -374,7 +415,7 @@ TEST_F(RandomPlayTest, ConservesItemsAndReloadsToTheSameDocument) {
     const std::array operations{
         &Self::BuildFloor,      &Self::BuildWall,     &Self::RemoveFloor,   &Self::PlaceFurniture,
         &Self::PickUpFurniture, &Self::MoveFurniture, &Self::LoadWorkbench, &Self::Skip,
-        &Self::Trade,           &Self::Travel,        &Self::PassTime};
+        &Self::Trade,           &Self::Travel,        &Self::PassTime, &Self::Refuel, &Self::Ride};
     std::array<int, operations.size()> performed{};
     const char* setting = std::getenv("RANDOM_PLAY_STEPS");
     const int steps = setting ? std::atoi(setting) : 3000;
@@ -383,6 +424,7 @@ TEST_F(RandomPlayTest, ConservesItemsAndReloadsToTheSameDocument) {
         performed[operation] += (this->*operations[operation])();
         std::erase_if(ledger, [](const auto& it) { return it.second == 0; });
         ASSERT_EQ(CountItems(), ledger) << "step " << step << ", operation " << operation;
+        ASSERT_EQ(Bike().Fuel().Amount(), tank) << "step " << step << ", operation " << operation;
 
         if (step % 500 != 0) continue;
         // Loading rebuilds the enemy bases that are due; so does a visit.
