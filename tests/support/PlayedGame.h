@@ -14,6 +14,8 @@
 #include "platform/base/math/Heading.h"
 #include "tests/support/TempFolder.h"
 #include "world/player/Player.h"
+#include "platform/scene/Template.h"
+#include "design/Description.h"
 
 namespace game {
 
@@ -57,6 +59,20 @@ class PlayedGame {
     }
     void Run(double seconds) {
         RunUntil([] { return false; }, seconds);
+    }
+
+    /// Instantiates a template given as text, for a component that no shipped template holds. It cannot refer to
+    /// content files.
+    SceneObject& MakeFromText(const std::string& text, SceneObject* parent = nullptr) {
+        const test::TempContent content;
+        content.Write("templates/FromText.json", text);
+        return *Handle<SceneObject>(Template::Make(GetWorld(), "FromText", parent));
+    }
+
+    /// Adds an entry to a table of the loaded design data, for a case that the shipped content lacks.
+    template <class T>
+    static void AddToDesign(const Descriptions<T>& table, const std::string& id, std::string_view text) {
+        const_cast<Descriptions<T>&>(table).Add(id, std::make_unique<T>(id, ParseJson(text).AsNode()));
     }
 
     /// At an offset from the player's character, facing them.

@@ -55,6 +55,7 @@ class ModalDialogController : public ControllerBase {
     bool IsReady() const { return _isShow && !_isAnimate; }
     /// Click handler for buttons that trigger the background action, such as Cancel.
     void OnBackgroundClick();
+    void CallBackgroundButtonClick() { OnBackgroundClick(); }
     void PlayClick() const;
     /// Opens a web URL in the browser; any other scheme is refused.
     void OpenUrl(const std::string& address) const;

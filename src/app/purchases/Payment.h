@@ -8,6 +8,7 @@
 
 namespace game {
 
+class IArguments;
 class ActionDescription;
 class GameManager;
 class IMultiplePaymentDescription;
@@ -29,7 +30,8 @@ class IPayment : public Tracked {
     /// Another amount in the same currency, such as a former price.
     virtual std::string FormatPrice(double amount) const = 0;
     /// Success is reported through Complete only. The description's requirement is for the caller to test.
-    virtual void Pay() = 0;
+    /// No payment reads the arguments.
+    virtual void Pay(const IArguments* arguments = nullptr) = 0;
     /// Complete is not raised for a purchase that is still under way.
     virtual void Dispose() = 0;
 
@@ -54,7 +56,7 @@ class Payment : public IPayment {
     const PaymentDescription& Description() const final { return _description; }
     std::string PriceIcon() const final { return IconOf(Action()); }
     double PriceAmount() const final { return AmountOf(Action()); }
-    void Pay() final { PayFor(Action()); }
+    void Pay(const IArguments*) final { PayFor(Action()); }
     void Dispose() override {}
 
  protected:

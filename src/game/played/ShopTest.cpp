@@ -18,6 +18,21 @@
 #include "shop/ui/purchase/ShopNotices.h"
 #include "shop/ui/rewards/RewardInfo.h"
 #include "tests/support/PlayedGame.h"
+#include "shop/ui/gacha/ShopGachaDialogController.h"
+#include "shop/ui/screen/ShopDialogController.h"
+#include "shop/ui/screen/ShopPackController.h"
+#include "shop/ui/screen/ShopSections.h"
+#include "shop/ui/store/StoreDialog.h"
+#include "shop/ui/store/StoreCathegoryController.h"
+#include "shop/model/design/ShopViewTables.h"
+#include "shop/model/design/ShopViewDescription.h"
+#include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Label.h"
+#include "platform/audio/AudioSource.h"
+#include "platform/ui/elements/LocalizedLabel.h"
+#include "platform/ui/elements/Button.h"
+#include "app/pools/ObjectsCacheManager.h"
+#include "shop/model/design/ShopView.h"
 
 namespace game {
 
@@ -44,6 +59,11 @@ struct ShopTest : testing::Test, PlayedGame {
         input.Release(0, point);
         Step();
     }
+    void Tap(std::string_view name) {
+        Tap(FindVisible(GetWorld(), name).value().FindTouchPoint().value());
+        PlayedGame::Run(0.5);
+    }
+    ShopDialogController& Shop() { return *GetWorld().All<ShopDialogController>().at(0); }
     std::string InboxRows() {
         Open({"shop", {{"category", "inbox"}}});
         std::string ids;
@@ -104,6 +124,106 @@ TEST_F(ShopTest, PurchaseNoticeOpensForItsOwnCategoryOnly) {
     EXPECT_FALSE(pack->IsShow());
     Manager().TransactionManager->OnReward.Raise("sale_rider");
     EXPECT_TRUE(pack->IsShow());
+}
+
+TEST_F(ShopTest, BoxRowInTheStoreOpensTheBoxInsteadOfUsingItUp) {
+    Deliver("rooks_hoard");
+    Open({"store", {{"tab_key", "inbox"}}});
+    Tap("rooks_hoard/Take");
+    EXPECT_TRUE(dynamic_cast<const ShopGachaDialogController*>(
+        Manager().ModelView.DialogsModel.Dialogs()->CurrentDialog()));
+    EXPECT_EQ(Player::Current().ShopInbox().Items().at(0)->Count(), 1);
+}
+
+TEST_F(ShopTest, StoreOpenedWithAnUnknownTabShowsThePacks) {
+    Open({"store", {{"tab_key", "none"}}});
+    EXPECT_TRUE(GetWorld().All<StoreDialog>().at(0)->Container.PacksController->IsVisible());
+}
+
+TEST_F(ShopTest, BoxWithFewerPrizesClearsTheCellsOfTheLastOne) {
+    // The first opening also gives wood; the second has a result that no cell can show.
+    AddToDesign(Manager().References().ShopGachasDescriptions(), "test", R"({
+        "main_reward": {"type": "shop_inbox", "stack": "axe", "amount": 1},
+        "other_reward": {"type": "requirement_else", "requirement": {"type": "inbox_item_exists", "item": "wood"},
+            "reward": {"type": "full_energy"}, "else_reward": {"type": "shop_inbox", "stack": "wood", "amount": 1}}})");
+    AddToDesign(Manager().References().ShopGachasViewDescriptions(), "test", R"({"prefab": "shop/gacha/RooksHoard"})");
+    for (int i = 0; i < 3; ++i) Deliver("rooks_hoard");
+    IShopInboxItem* boxes = Player::Current().ShopInbox().Items().at(0).get();
+    Open({"gacha", {{"gacha_id", "test"}, {"inbox_item", boxes}}});
+    const SceneObject& prizes = *FindVisible(GetWorld(), "GachaDialog/Showcase").value().object->FindChild("Rewards");
+    for (const size_t expected : {2, 1}) {
+        Tap("GachaDialog/Open");
+        PlayedGame::Run(4);
+        EXPECT_EQ(prizes.FindAllBelow<ShopPackDialogItemController>().size(), expected);
+    }
+    EXPECT_EQ(boxes->Count(), 1);
+}
+
+TEST_F(ShopTest, PurchaseCompletesOnceHoweverManyAttemptsFailed) {
+    IResource& bought = Player::Current().Resources()["tool_roll_bought"];
+    const auto soundsOfPurchase = [&](int failures) {
+        Open({"shop", {{"category", "equipment"}}});
+        Tap("tool_roll");
+        bought.SetAmount(3);  // sold out without the dialog knowing, so the payment does nothing
+        for (int i = 0; i < failures; ++i) Tap("Buy");
+        bought.SetAmount(0);
+        const auto playing = [&] { return std::ranges::count_if(GetWorld().All<AudioSource>(), &AudioSource::IsPlaying); };
+        const auto before = playing();
+        FindVisible(GetWorld(), "Buy").value().object->Find<Button>()->Clicked.Raise();
+        EXPECT_EQ(bought.Amount(), 1);
+        const auto sounds = playing() - before;
+        PlayedGame::Run(0.5);
+        Tap("Confirm");
+        return sounds;
+    };
+    soundsOfPurchase(0);  // loads the clips
+    const auto atFirstAttempt = soundsOfPurchase(0);
+    EXPECT_GT(atFirstAttempt, 0);
+    EXPECT_EQ(soundsOfPurchase(2), atFirstAttempt);
+}
+
+TEST_F(ShopTest, RewardThatListsNothingGivesNoPictureAndNoMoneyOffer) {
+    const NodePtr node = RawNodeExtension::GetNode(Manager().References().GetNode("shop_view"), "1")->Copy();
+    const NodePtr packs = RawNodeExtension::GetNode(node, "packs");
+    // The action only starts a timer, whose resource has no view.
+    packs->Set("silver_daily", ParseJson(R"({"type": "small", "name": "item_wood", "unlock_requirement": {"type": "true"},
+        "payment": {"type": "action", "actions_id": ["sale_wayfarer_start"]}})"));
+    const ShopViewDescription layout("1", node);
+    const Player& player = Player::Current();
+    EXPECT_EQ(MoneyPacks::SelectMoneyPacks(layout, player).FindSuitable(-1, player).Amount, 25);
+
+    auto& card = MakeChild<ShopPackController>("shop/cards/Small", *Shop().Object());
+    card.Init(Manager(), Shop(), layout.PacksViewDescriptions()["silver_daily"]);
+    EXPECT_FALSE(card.Object()->FindChild("Stage/Picture")->Find<Image>()->IsEnabled());
+    card.Dispose();
+}
+
+TEST_F(ShopTest, MessageRowReportsClicksUntilItIsDisposed) {
+    SceneObject& object = MakeFromText(R"({"name": "Row", "Button": {}, "Label": {}, "LocalizedLabel": {},
+        "MessageInboxItemController": {"icon": "Icon", "amount": ".", "time": ".", "name": ".", "button": "."},
+        "children": [{"name": "Icon", "Image": {}}]})");
+    auto& row = *object.Find<MessageInboxItemController>();
+    std::string raised;
+    row.Clicked.Add(&row, [&](auto&) { raised += "clicked "; });
+    row.Disposed.Add(&row, [&](auto&) { raised += "disposed "; });
+    row.SetType(CacheType::Object);
+    row.SetKey("inbox_item");
+    row.Init(Manager(), ShopInboxMessageViewDescription(ParseJson(R"({"text_id": "item_wood"})").AsNode()));
+    EXPECT_EQ(row.Container.NameLocalize->Term(), "item_wood");
+    for (int i = 0; i < 2; ++i) {
+        row.Container.Button->Clicked.Raise();
+        row.Dispose();
+    }
+    EXPECT_EQ(raised, "clicked disposed ");
+}
+
+TEST_F(ShopTest, PooledObjectReturnsToItsPool) {
+    auto& item = *MakeFromText(R"({"name": "Item", "ShopPoolItemController": {}})").Find<ShopPoolItemController>();
+    item.SetType(CacheType::Object);
+    item.SetKey("inbox_item");
+    item.Init(Manager());
+    item.Dispose();
+    EXPECT_EQ(Manager().CacheManager->Take<ShopPoolItemController>(CacheType::Object, "inbox_item"), &item);
 }
 
 /// Random taps in both shops, with a ledger of the actions made. SHOP_TAPS makes it longer.

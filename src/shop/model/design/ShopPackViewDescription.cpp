@@ -27,6 +27,7 @@ ShopPackViewDescription::ShopPackViewDescription(const std::string& id, const No
       _excludeLogicsForDialog(Raw::GetStringList(node, "exclude_logics_for_dialog")),
       _lockDescription(Raw::GetTerm(node, "lock_description")),
       _payment(TryBuildRule<game::PaymentDescription>(node, "payment")),
+      _tags(Raw::GetStringList(node, "tags")),
       _template(Raw::GetTemplate(node, "prefab")),
       _overReward(TryBuildRule<IReward>(node, "over_reward")),
       _markRibbon(ShopRibbon::Read(node, "mark_ribbon")),
@@ -67,5 +68,9 @@ ShopPackWithPriceStatesViewDescription::ShopPackWithPriceStatesViewDescription(c
 
 ShopPackTimeBoostViewDescription::ShopPackTimeBoostViewDescription(const std::string& id, const NodePtr& node)
     : ShopPackViewDescription(id, node), _resource(Raw::GetId(node, "resource", "resources")) {}
+
+ShopPackInChainViewDescription::ShopPackInChainViewDescription(const NodePtr& node)
+    : PackId(Raw::GetString(node, "id", "")),
+      BoughtRequirement(BuildRule<IRequirement>(node, "bought_requirment")) {}
 
 }  // namespace game

@@ -32,6 +32,8 @@ class ShopPackViewDescription : public TypedDescription {
     const std::string& ImageSprite() const { return _imageSprite; }
     const std::string& ImageMaterial() const { return _imageMaterial; }
     const std::vector<std::string>& FramedItems() const { return _framedItems; }
+    /// Carried for tools; no rule reads them.
+    const std::vector<std::string>& Tags() const { return _tags; }
     /// The badge text of each A/B group.
     const std::vector<std::string>& Profit() const { return _profit; }
     /// A marked pack shows its "mark_ribbon" in place of its "ribbon".
@@ -40,7 +42,8 @@ class ShopPackViewDescription : public TypedDescription {
     }
 
     std::vector<const ShopPackLogicViewDescription*> Logics() const;
-    /// Without those of "exclude_logics_for_dialog".
+    const std::vector<std::string>& ExcludeLogicsForDialog() const { return _excludeLogicsForDialog; }
+    /// Logics() without ExcludeLogicsForDialog().
     std::vector<const ShopPackLogicViewDescription*> DialogLogics() const;
 
     /// Null for a pack that is not for sale.
@@ -49,6 +52,9 @@ class ShopPackViewDescription : public TypedDescription {
     const IReward* OverReward() const { return _overReward.get(); }
     const IRequirement& UnlockRequirement() const { return *_unlockRequirement; }
     bool BlockDialogWhenNotAvailable() const { return _blockDialogWhenNotAvailable; }
+    /// No card is built while it passes; may be null.
+    const IRequirement* HideRequirement() const { return _hideRequirement.get(); }
+    bool IsHideWhenNotAvailable() const { return _isHideWhenNotAvailable; }
     /// Whether the shop builds a card for it. A locked pack stays visible even when it cannot be bought.
     bool IsPackCanBeBuild(const Player& player) const;
 
@@ -64,6 +70,7 @@ class ShopPackViewDescription : public TypedDescription {
     std::vector<std::string> _excludeLogicsForDialog;
     std::string _lockDescription;
     std::unique_ptr<const game::PaymentDescription> _payment;
+    std::vector<std::string> _tags;
     std::string _template;
     std::unique_ptr<const IReward> _overReward;
     std::optional<ShopRibbon> _markRibbon;
@@ -115,6 +122,14 @@ class ShopPackEmptyViewDescription final : public ShopPackViewDescription {
  public:
     ShopPackEmptyViewDescription(const std::string& id, const NodePtr& node)
         : ShopPackViewDescription(id, node) {}
+};
+
+/// One link of a chain of packs that are bought in order. No section of the design data holds one.
+struct ShopPackInChainViewDescription {
+    explicit ShopPackInChainViewDescription(const NodePtr& node);
+
+    std::string PackId;
+    std::unique_ptr<const IRequirement> BoughtRequirement;
 };
 
 }  // namespace game

@@ -34,7 +34,8 @@ std::optional<Color> ReadColor(const std::vector<uint8_t>& bytes) {
 }  // namespace
 
 ShopView::ShopView(const NodePtr& node)
-    : _image(Raw::GetSprite(node, "image")),
+    : _type(Raw::GetString(node, "type", "")),
+      _image(Raw::GetSprite(node, "image")),
       _text(Raw::GetTerm(node, "text")),
       _name(Raw::GetTerm(node, "name")),
       _ribbonText(Raw::GetTerm(node, "ribbon_text")),
@@ -84,7 +85,6 @@ std::vector<const ShopView*> ShopViews::InCategory(std::string_view categoryId) 
     for (const auto& [id, offer] : *this) {
         if (offer->CategoryId() == categoryId) offers.push_back(offer.get());
     }
-    std::ranges::stable_sort(offers, {}, &ShopView::OrderId);
     return offers;
 }
 

@@ -26,6 +26,8 @@ class ShopView {
  public:
     explicit ShopView(const NodePtr& node);
 
+    /// No rule reads it.
+    const std::string& Type() const { return _type; }
     const std::string& Image() const { return _image; }
     const std::string& Text() const { return _text; }
     const std::string& Name() const { return _name; }
@@ -58,6 +60,10 @@ class ShopView {
     const std::string& CategoryId() const { return _categoryId; }
     int OrderId() const { return _orderId; }
     bool IsStarterPack() const { return _isStarterPack; }
+    /// Its length in seconds from the player's first launch.
+    double Time() const { return _time; }
+    /// Its end in server seconds; 0 for none.
+    double TsEnd() const { return _tsEnd; }
     /// The resource that holds the end of the sale (DurationResourceId).
     const std::string& DurationResourseId() const { return _durationResourceId; }
     /// For a countdown: whole seconds, plus 1, to "ts_end", else to "starter_pack_time" after the first
@@ -65,7 +71,7 @@ class ShopView {
     int64_t SecondsLeft(const Player& player) const;
 
  private:
-    std::string _image, _text, _name, _ribbonText, _ribbonDescriptionText;
+    std::string _type, _image, _text, _name, _ribbonText, _ribbonDescriptionText;
     std::optional<Color> _ribbonColor;
     std::string _soundBuy, _amountText, _transactionCountResourceId;
     std::vector<std::string> _saleAmountText;
@@ -84,7 +90,7 @@ class ShopViews : public Table<const ShopView> {
  public:
     explicit ShopViews(const NodePtr& node);
 
-    /// The offers of one tab of the store, by "order_id".
+    /// The offers of one tab of the store, in document order.
     std::vector<const ShopView*> InCategory(std::string_view categoryId) const;
 };
 

@@ -65,7 +65,7 @@ ShopViewDescription::ShopViewDescription(const std::string& id, const NodePtr& n
 const ShopViewDescription& ShopViewDescription::GetShop(const Descriptions<ShopViewDescription>& shops,
                                                         const Player& player) {
     for (const auto& [id, shop] : shops) {
-        if (shop->_requirement->Check(&player) && std::ranges::count(shop->_abVersions, player.AbVersion()))
+        if (shop->Requirement().Check(&player) && std::ranges::count(shop->AbVersions(), player.AbVersion()))
             return *shop;
     }
     return shops["1"];

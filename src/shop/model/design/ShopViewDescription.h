@@ -86,6 +86,9 @@ class ShopViewDescription : public Description {
     static const ShopViewDescription& GetShop(const Descriptions<ShopViewDescription>& shops,
                                               const Player& player);
 
+    const IRequirement& Requirement() const { return *_requirement; }
+    /// The A/B groups that it is meant for.
+    const std::vector<int>& AbVersions() const { return _abVersions; }
     const std::string& MoneyCategoryId() const { return _moneyCategoryId; }
     const ShopRandomMarkPacksViewDescription& RandomMarkPacksViewDescription() const {
         return _randomMarkPacks;

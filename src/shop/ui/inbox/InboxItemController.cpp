@@ -91,7 +91,7 @@ void InboxItemController::UpdateItemCount() {
 }
 
 void InboxItemController::OnChanged(IShopInboxItem&, int oldCount, int newCount) {
-    // Both shops hold a row for the item; only the one on the screen speaks.
+    // Both shops hold a row for the item; only the visible one shows the notice.
     if (oldCount == newCount && Container.LabelNotifyController && Object()->IsActiveInHierarchy()) {
         Container.LabelNotifyController->Show(TextHelper::Translate("ui_notify_inventory_is_full"));
     }

@@ -75,7 +75,7 @@ class InboxGachaItemController final : public InboxItemController {
     void OnTakeClick() override;
 };
 
-/// A pooled row with a text and a button, for no item.
+/// A pooled row with a text and a button, for no item. No design data asks for one.
 class MessageInboxItemController final : public PoolItemController {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }

@@ -33,7 +33,7 @@ class ShopPackCoinDialogController final : public ModalDialogController {
 
  private:
     void OnInit() override;
-    void OnNativeReturn() override { OnBackgroundClick(); }
+    void OnNativeReturn() override { CallBackgroundButtonClick(); }
     void DrawPrice();
     void OnBuyClick();
     void ReleasePayment();

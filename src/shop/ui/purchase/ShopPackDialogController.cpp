@@ -15,6 +15,7 @@
 #include "shop/ui/rewards/MoneyPacks.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
+#include "rules/Arguments.h"
 
 namespace game {
 
@@ -93,8 +94,10 @@ void ShopPackDialogController::DrawPrice() {
 }
 
 void ShopPackDialogController::OnBuyClick() {
-    if (_payment)
-        Buy(_payment->Description().ActionDescription(Player::Current()), [this] { _payment->Pay(); });
+    if (!_payment) return;
+    Arguments arguments;
+    arguments.AddString("action_name", _pack->Name());
+    Buy(_payment->Description().ActionDescription(Player::Current()), [&] { _payment->Pay(&arguments); });
 }
 
 void ShopPackDialogController::Buy(const ActionDescription& action, const std::function<void()>& pay) {

@@ -6,13 +6,15 @@
 
 namespace game {
 
-MoneyPacks::MoneyPacks(const ShopViewDescription& shop, const Player& player) {
+MoneyPacks MoneyPacks::SelectMoneyPacks(const ShopViewDescription& shop, const Player& player) {
+    MoneyPacks table;
     for (const std::string& id : shop.CategoriesViewDescriptions()[shop.MoneyCategoryId()].PacksId()) {
         const PaymentDescription* payment = shop.PacksViewDescriptions()[id].PaymentDescription();
         if (!payment) continue;
         const auto contents = IRewardInfo::Of(payment->ActionDescription(player).Reward());
-        if (!contents.empty()) _packs.try_emplace(contents.front().Amount, payment);
+        if (!contents.empty()) table._packs.try_emplace(contents.front().Amount, payment);
     }
+    return table;
 }
 
 MoneyPacks::Offer MoneyPacks::FindSuitable(double shortfall, const Player& player) const {

@@ -18,8 +18,8 @@ class MoneyPacks {
         const PaymentDescription* Payment = nullptr;  ///< null: there is no offer
     };
 
-    MoneyPacks() = default;
-    MoneyPacks(const ShopViewDescription& shop, const Player& player);
+    /// A pack without a payment, or whose reward lists nothing, is left out.
+    static MoneyPacks SelectMoneyPacks(const ShopViewDescription& shop, const Player& player);
 
     /// The smallest pack that covers the shortfall. One that is sold out or cooling down is passed over,
     /// since it would deliver nothing.

@@ -48,7 +48,7 @@ void ShopDialogController::OnInit() {
     ShopMarks(*Manager().Services().preferences).MarkRandomPack(*_viewDescription, player);
     _freePack =
         ShopFreePackSelector(_viewDescription->FreePackSelectorViewDescription()).TryBuildFreePack(player);
-    _moneyPacks = MoneyPacks(*_viewDescription, player);
+    _moneyPacks = MoneyPacks::SelectMoneyPacks(*_viewDescription, player);
 
     for (const ShopCategoryViewDescription* category : _viewDescription->CategoriesByOrder()) {
         _tabs.emplace_back(&BuildTab<ShopCategoryController>(*category, _container.ContentTemplate));

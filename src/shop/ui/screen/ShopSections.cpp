@@ -11,6 +11,8 @@
 
 namespace game {
 
+void ShopSectionController::AddPackController(ShopPackController& card) { _cards.emplace_back(&card); }
+
 void ShopTimeBoostSectionController::Read(Fields& fields) {
     fields.Need("running", _container.Go);
     fields.Need("time", _container.Time);
@@ -50,6 +52,7 @@ ShopPackController* ShopSectionStandardBuilder::BuildPack(GameManager& manager, 
     auto& card = MakeChild<ShopPackController>(pack.Template(), *SectionController.Object());
     card.Object()->SetName(pack.Id());
     card.Init(manager, shop, pack);
+    SectionController.AddPackController(card);
     _weight += pack.Size();
     return &card;
 }

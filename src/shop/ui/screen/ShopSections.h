@@ -13,7 +13,7 @@ class ShopPackController;
 class ShopPackViewDescription;
 class ShopSectionViewDescription;
 
-/// Lets any object of the shop be kept in a pool.
+/// Lets any object of the shop be kept in a pool. The shipped shop pools only its inbox rows.
 class ShopPoolItemController final : public PoolItemController {
  public:
     void Init(GameManager& manager) { InnerInit(manager); }
@@ -23,6 +23,10 @@ class ShopPoolItemController final : public PoolItemController {
 class ShopSectionController : public ControllerBase {
  public:
     void Dispose() override {}
+    void AddPackController(ShopPackController& card);
+
+ private:
+    std::vector<Handle<ShopPackController>> _cards;
 };
 
 struct ShopTimeBoostSectionContainer {

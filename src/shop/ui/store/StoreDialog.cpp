@@ -10,6 +10,8 @@
 #include "shop/ui/store/StoreCathegoryController.h"
 #include "ui/tweens/TweenVector3Animation.h"
 
+#include <algorithm>
+
 namespace game {
 
 void StoreDialogContainer::Read(Fields& fields) {
@@ -58,6 +60,7 @@ void StoreTabsController::ChangeTab(std::string_view key) {
     for (const Tab& tab : _tabs) {
         if (tab.key == key) ShowTab(tab, true);
     }
+    if (!_current) ShowTab(_tabs[0], true);
 }
 
 void StoreTabsController::ShowTab(const Tab& tab, bool immediately) {
@@ -76,13 +79,21 @@ void StoreTabsController::ShowTab(const Tab& tab, bool immediately) {
     immediately ? slide.Object()->SetLocalPosition(slide.To) : slide.Play();
 }
 
+int StoreDialog::OnComparison(const ShopView& a, const ShopView& b) {
+    return (a.OrderId() > b.OrderId()) - (a.OrderId() < b.OrderId());
+}
+
 void StoreDialog::OnInit() {
     SetDialogId("store");
-    const ShopViews& offers = Manager().References().SaleViews();
+    const auto offersOf = [this](std::string_view tabKey) {
+        std::vector<const ShopView*> offers = Manager().References().SaleViews().InCategory(tabKey);
+        std::ranges::stable_sort(offers, [](auto* a, auto* b) { return OnComparison(*a, *b) < 0; });
+        return offers;
+    };
     TooltipController* tooltip = TooltipOf(&Scene());
-    Container.PacksController->Init(Manager(), offers.InCategory("pack"), tooltip);
-    Container.MoneyController->Init(Manager(), offers.InCategory("money"), tooltip);
-    Container.BoostsController->Init(Manager(), offers.InCategory("boost"), tooltip);
+    Container.PacksController->Init(Manager(), offersOf("pack"), tooltip);
+    Container.MoneyController->Init(Manager(), offersOf("money"), tooltip);
+    Container.BoostsController->Init(Manager(), offersOf("boost"), tooltip);
     Container.InboxController->Init(Manager());
     Container.StoreCathegoriesController->Init(Manager(), Container);
     Container.MoneyAmount->Init(Manager());

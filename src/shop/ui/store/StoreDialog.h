@@ -7,6 +7,7 @@
 
 namespace game {
 
+class ShopView;
 class InboxController;
 class IVisible;
 class LineAnimation;
@@ -39,7 +40,8 @@ class StoreTabsController final : public ControllerBase {
     void Init(GameManager& manager, const StoreDialogContainer& store);
     void Dispose() override { _subscriptions.Clear(); }
 
-    /// "pack", "money", "boost" or "inbox", without animation. Any other key changes nothing.
+    /// "pack", "money", "boost" or "inbox", without animation. Any other key keeps the current tab,
+    /// or shows "pack" when there is none yet.
     void ChangeTab(std::string_view key);
     void ChangeItemsCount(size_t count) { Container.InboxCount.SetCount(count); }
 
@@ -69,6 +71,9 @@ class StoreDialog final : public DialogFrame {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
     void Dispose() override;
+
+    /// Orders offers by "order_id": -1, 0 or 1.
+    static int OnComparison(const ShopView& a, const ShopView& b);
 
     StoreDialogContainer Container;
 
