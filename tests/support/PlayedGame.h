@@ -6,16 +6,16 @@
 #include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
+#include "design/Description.h"
 #include "game/LocalServer.h"
 #include "game/Root.h"
 #include "game/StartScenario.h"
 #include "location/model/LocationModel.h"
 #include "platform/app/Application.h"
 #include "platform/base/math/Heading.h"
+#include "platform/scene/Template.h"
 #include "tests/support/TempFolder.h"
 #include "world/player/Player.h"
-#include "platform/scene/Template.h"
-#include "design/Description.h"
 
 namespace game {
 
@@ -61,8 +61,8 @@ class PlayedGame {
         RunUntil([] { return false; }, seconds);
     }
 
-    /// Instantiates a template given as text, for a component that no shipped template holds. It cannot refer to
-    /// content files.
+    /// Instantiates a template given as text, for a component that no shipped template holds. It cannot refer
+    /// to content files.
     SceneObject& MakeFromText(const std::string& text, SceneObject* parent = nullptr) {
         const test::TempContent content;
         content.Write("templates/FromText.json", text);

@@ -44,7 +44,8 @@ void Start(const NodePtr& design, const Mutation& mutation) {
     const auto& places = world.design.GlobalMaps()["0"].Locations();
     const bool isPlace = mutation.path.size() > 1 && places.Contains(mutation.path[1]);
     const auto any = std::next(places.begin(), Random::Shared().Int(0, static_cast<int>(places.Size())));
-    game.map->GetLocation(game.player, isPlace ? mutation.path[1] : any->id, 0);
+    const std::string& place = isPlace ? mutation.path[1] : any->id;
+    if (!places[place].Levels().empty()) game.map->GetLocation(game.player, place, 0);
     WriteJson(game.Save());
 }
 

@@ -1,17 +1,31 @@
 #include "app/dialogs/ModalDialogController.h"
+#include "app/dialogs/OverlayDialogsController.h"
 #include "app/save/LocationsManager.h"
+#include "design/References.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
+#include "globalmap/model/transport/TransportModels.h"
 #include "globalmap/scene/CameraDrag.h"
+#include "globalmap/scene/GlobalMapHuntingBehaviour.h"
 #include "globalmap/scene/MapHelpers.h"
 #include "globalmap/scene/markers/GlobalMapPlayerController.h"
 #include "globalmap/scene/points/GlobalMapPointContainers.h"
+#include "globalmap/scene/points/GlobalMapPointController.h"
 #include "globalmap/scene/roads/RoadController.h"
 #include "globalmap/scene/ui/GlobalMapUiController.h"
+#include "globalmap/scene/ui/GoToDialog.h"
 #include "globalmap/scene/ui/MapBars.h"
+#include "globalmap/scene/ui/MapPointers.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/LineRenderer.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Pointers.h"
+#include "platform/ui/VisibleObjects.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Label.h"
+#include "platform/ui/sprites/Sprite.h"
+#include "rules/resources/LimitedResource.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedMap.h"
 #include "ui/follow/Followers.h"
@@ -144,6 +158,121 @@ TEST_F(GlobalMapSceneTest, OnlyTheFirstFreshEventIsAnnounced) {
     ASSERT_EQ(open.size(), 1u);
     EXPECT_EQ(open[0]->Object()->Name(), "TraderNotify");
     EXPECT_EQ(EventModelCount(), 3u);
+}
+
+TEST_F(GlobalMapSceneTest, MarkerShowsHowThePlayerTravels) {
+    const Image& icon = *Parts().PlayerPoint->Object()->FindChild("Marker/Icon")->Find<Image>();
+    const auto shows = [&](const std::string& name) {
+        return icon.GetSprite() == Sprite::Get("GlobalMap/" + name);
+    };
+    auto& bike = *Player::Current().Transport().Get<TransportModel>("motorcycle");
+    EXPECT_TRUE(shows("stand"));
+    bike.Fuel().SetAmount(1);
+    game->Movement().MoveToPoint(game->Place("grey_scree"));
+    game->Movement().Ride(bike);
+    EXPECT_TRUE(shows("ride"));
+    game->Run(3);  // the tank is empty after 2 s
+    EXPECT_TRUE(shows("walk"));
+    game->Movement().BoostMovement();
+    EXPECT_TRUE(shows("run"));
+    game->RunUntil([&] { return !game->Movement().IsMoving(); });
+    EXPECT_TRUE(shows("stand"));
+}
+
+TEST_F(GlobalMapSceneTest, EdgeArrowsDoNotOverlap) {
+    game->SpawnAllEvents(100);
+    Ui().MapCameraDrag->Focus(MapToWorld(game->Place("rook_keep").Position()));
+    game->Run(1);
+    const auto arrows = game->GetWorld().All<MapFollowPointer>();
+    ASSERT_EQ(arrows.size(), 7u);
+    const SceneObject& canvas = *Ui().UiPointsCanvas->Object();
+    const auto place = [&](auto* arrow) {
+        return canvas.ToLocal(arrow->Container.IconTransform->Position());
+    };
+    for (size_t i = 0; i < arrows.size(); ++i) {
+        for (size_t k = 0; k < i; ++k) EXPECT_GT(Distance(place(arrows[i]), place(arrows[k])), 80);
+    }
+}
+
+TEST_F(GlobalMapSceneTest, WandererPausesOnItsCircleAtItsOwnHeight) {
+    SceneObject& deer = game->MakeFromText(R"({"name": "Deer", "position": [5, 2, 5],
+        "GlobalMapHuntingBehaviour": {"target": ".", "radius": 3, "duration": 1}})");
+    Vector3 last = deer.Position();
+    for (const double seconds : {1.5, 2.0, 2.0}) {  // into the middle of each pause
+        game->Run(seconds);
+        EXPECT_NEAR(Distance(deer.Position(), Vector3(5, 2, 5)), 3, 1e-4);
+        EXPECT_EQ(deer.Position().y, 2);
+        EXPECT_NE(deer.Position(), std::exchange(last, deer.Position()));
+    }
+    deer.Find<GlobalMapHuntingBehaviour>()->Stop();
+    game->Run(2);
+    EXPECT_EQ(deer.Position(), last);
+}
+
+TEST_F(GlobalMapSceneTest, CanvasPointerMovesTheCameraAtItsHeight) {
+    SceneObject& arrow =
+        game->MakeFromText(R"({"name": "Arrow", "RectTransform": {}, "Image": {}, "Button": {},
+        "MapFollowUiPointer": {"rootTransform": ".", "pointerTransform": ".", "pointerIcon": ".",
+            "borderRect": ".", "button": ".", "icon": ".", "iconTransform": "."}})",
+                           Ui().UiPointsCanvas->Object());
+    SceneObject& camera = game->MakeFromText(R"({"name": "Camera", "position": [0, 7, 0]})");
+    SceneObject& target = game->MakeFromText(R"({"name": "Target", "position": [30, 1, 40]})");
+    auto& pointer = *arrow.Find<MapFollowUiPointer>();
+    pointer.Init(*Ui().UiPointsCanvas);
+    pointer.Setup(&camera, Ui().MapCameraDrag.Get());
+    pointer.Follow(&target, false);
+    pointer.Container.Button->Clicked.Raise();
+    game->Run(0.25);
+    EXPECT_NEAR(camera.Position().z, 20, 2) << "100 units a second";
+    game->Run(0.5);
+    EXPECT_EQ(camera.Position(), Vector3(30, 7, 40));
+    Flick({10, 0});
+    EXPECT_LT(Ui().CameraSystemTransform->Position().x, -1) << "dragging is enabled again";
+}
+
+TEST_F(GlobalMapSceneTest, OilPumpOpensTheTravelDialogButStartsNoTrip) {
+    // The shipped map has none: a copy of a place that can be walked to gets the view of one.
+    const References& design = game->Manager().References();
+    const auto child = [](const NodePtr& node, const char* key) {
+        return RawNodeExtension::GetNode(node, key);
+    };
+    const GlobalMapLocationDescription pump(
+        "pump", child(child(child(design.GetNode("global_maps"), "0"), "locations"), "birch_hollow"));
+    game->AddToDesign(design.GlobalMapsView()["0"].Locations(), "pump",
+                      R"({"oilpump": true, "name": "map_home"})");
+    SceneObject& list =
+        game->MakeFromText(R"({"name": "List", "GlobalMapEnemyPointsContainer": {}, "children": [
+        {"name": "Point", "Image": {}, "Button": {}, "FollowPoint": {},
+         "GlobalMapEnemyPointContainer": {"root": ".", "button": ".", "followPoint": ".", "icon": "."}}]})",
+                           Ui().UiPointsCanvas->Object());
+    GlobalMapEnemyPointContainer& view = *list.Find<GlobalMapEnemyPointsContainer>()->Get("");
+    GlobalMapPointController point(game->Manager(), *game->Map().GlobalMapUiController, pump, view);
+    point.Attach();
+
+    GoToDialog& dialog = *MapOverlayDialogs(game->Manager()).GoToDialog;
+    for (const char* choice : {"Walk", "Run"}) {
+        view.Button->Clicked.Raise();
+        game->Run(1);
+        ASSERT_TRUE(dialog.IsShow());
+        FindVisible(game->GetWorld(), choice).value().object->Find<Button>()->Clicked.Raise();
+        game->Run(1);
+        EXPECT_FALSE(dialog.IsShow());
+        EXPECT_FALSE(game->Movement().IsMoving());
+    }
+    point.Detach();
+}
+
+TEST_F(GlobalMapSceneTest, UndrivenContainersResolveTheirParts) {
+    SceneObject& mock = game->MakeFromText(R"({"name": "Mock", "Label": {}, "Button": {},
+        "GlobalMapMockPointContainer": {"root": ".", "timerLabel": ".", "nameLabel": ".", "button": "."},
+        "GlobalMapEventPoints": {"events": [{"id": "fair", "root": "."}]}})");
+    const GlobalMapEventContainer& event = mock.Find<GlobalMapEventPoints>()->Events.at(0);
+    EXPECT_EQ(event.Id, "fair");
+    EXPECT_EQ(event.RootTransform.Get(), &mock);
+    mock.Find<GlobalMapMockPointContainer>()->SetTimerActive(false);
+    EXPECT_FALSE(mock.Find<Label>()->IsEnabled());
+    mock.Find<GlobalMapMockPointContainer>()->SetActive(false);
+    EXPECT_FALSE(mock.IsActive());
 }
 
 TEST(EnergyControllerTest, CountdownPadsAndDoesNotWrapIntoHours) {

@@ -1,38 +1,38 @@
 #include "app/dialogs/DialogController.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/OverlayDialogsController.h"
+#include "app/pools/ObjectsCacheManager.h"
 #include "app/purchases/TransactionManager.h"
 #include "design/References.h"
 #include "inventory/IInventories.h"
 #include "inventory/progress/ActionDescription.h"
+#include "platform/audio/AudioSource.h"
 #include "platform/base/random/Random.h"
 #include "platform/scene/Template.h"
 #include "platform/services/Preferences.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
+#include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Image.h"
+#include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 #include "rules/IResourceCollection.h"
 #include "rules/prices/Price.h"
 #include "shop/model/ShopInbox.h"
 #include "shop/model/ShopInboxDescriptions.h"
+#include "shop/model/design/ShopView.h"
+#include "shop/model/design/ShopViewDescription.h"
+#include "shop/model/design/ShopViewTables.h"
+#include "shop/ui/gacha/ShopGachaDialogController.h"
 #include "shop/ui/inbox/InboxItemController.h"
 #include "shop/ui/purchase/ShopNotices.h"
 #include "shop/ui/rewards/RewardInfo.h"
-#include "tests/support/PlayedGame.h"
-#include "shop/ui/gacha/ShopGachaDialogController.h"
 #include "shop/ui/screen/ShopDialogController.h"
 #include "shop/ui/screen/ShopPackController.h"
 #include "shop/ui/screen/ShopSections.h"
-#include "shop/ui/store/StoreDialog.h"
 #include "shop/ui/store/StoreCathegoryController.h"
-#include "shop/model/design/ShopViewTables.h"
-#include "shop/model/design/ShopViewDescription.h"
-#include "platform/ui/elements/Image.h"
-#include "platform/ui/elements/Label.h"
-#include "platform/audio/AudioSource.h"
-#include "platform/ui/elements/LocalizedLabel.h"
-#include "platform/ui/elements/Button.h"
-#include "app/pools/ObjectsCacheManager.h"
-#include "shop/model/design/ShopView.h"
+#include "shop/ui/store/StoreDialog.h"
+#include "tests/support/PlayedGame.h"
 
 namespace game {
 
@@ -146,11 +146,13 @@ TEST_F(ShopTest, BoxWithFewerPrizesClearsTheCellsOfTheLastOne) {
         "main_reward": {"type": "shop_inbox", "stack": "axe", "amount": 1},
         "other_reward": {"type": "requirement_else", "requirement": {"type": "inbox_item_exists", "item": "wood"},
             "reward": {"type": "full_energy"}, "else_reward": {"type": "shop_inbox", "stack": "wood", "amount": 1}}})");
-    AddToDesign(Manager().References().ShopGachasViewDescriptions(), "test", R"({"prefab": "shop/gacha/RooksHoard"})");
+    AddToDesign(Manager().References().ShopGachasViewDescriptions(), "test",
+                R"({"prefab": "shop/gacha/RooksHoard"})");
     for (int i = 0; i < 3; ++i) Deliver("rooks_hoard");
     IShopInboxItem* boxes = Player::Current().ShopInbox().Items().at(0).get();
     Open({"gacha", {{"gacha_id", "test"}, {"inbox_item", boxes}}});
-    const SceneObject& prizes = *FindVisible(GetWorld(), "GachaDialog/Showcase").value().object->FindChild("Rewards");
+    const SceneObject& prizes =
+        *FindVisible(GetWorld(), "GachaDialog/Showcase").value().object->FindChild("Rewards");
     for (const size_t expected : {2, 1}) {
         Tap("GachaDialog/Open");
         PlayedGame::Run(4);
@@ -167,7 +169,9 @@ TEST_F(ShopTest, PurchaseCompletesOnceHoweverManyAttemptsFailed) {
         bought.SetAmount(3);  // sold out without the dialog knowing, so the payment does nothing
         for (int i = 0; i < failures; ++i) Tap("Buy");
         bought.SetAmount(0);
-        const auto playing = [&] { return std::ranges::count_if(GetWorld().All<AudioSource>(), &AudioSource::IsPlaying); };
+        const auto playing = [&] {
+            return std::ranges::count_if(GetWorld().All<AudioSource>(), &AudioSource::IsPlaying);
+        };
         const auto before = playing();
         FindVisible(GetWorld(), "Buy").value().object->Find<Button>()->Clicked.Raise();
         EXPECT_EQ(bought.Amount(), 1);
@@ -186,7 +190,8 @@ TEST_F(ShopTest, RewardThatListsNothingGivesNoPictureAndNoMoneyOffer) {
     const NodePtr node = RawNodeExtension::GetNode(Manager().References().GetNode("shop_view"), "1")->Copy();
     const NodePtr packs = RawNodeExtension::GetNode(node, "packs");
     // The action only starts a timer, whose resource has no view.
-    packs->Set("silver_daily", ParseJson(R"({"type": "small", "name": "item_wood", "unlock_requirement": {"type": "true"},
+    packs->Set("silver_daily",
+               ParseJson(R"({"type": "small", "name": "item_wood", "unlock_requirement": {"type": "true"},
         "payment": {"type": "action", "actions_id": ["sale_wayfarer_start"]}})"));
     const ShopViewDescription layout("1", node);
     const Player& player = Player::Current();
@@ -218,7 +223,8 @@ TEST_F(ShopTest, MessageRowReportsClicksUntilItIsDisposed) {
 }
 
 TEST_F(ShopTest, PooledObjectReturnsToItsPool) {
-    auto& item = *MakeFromText(R"({"name": "Item", "ShopPoolItemController": {}})").Find<ShopPoolItemController>();
+    auto& item =
+        *MakeFromText(R"({"name": "Item", "ShopPoolItemController": {}})").Find<ShopPoolItemController>();
     item.SetType(CacheType::Object);
     item.SetKey("inbox_item");
     item.Init(Manager());

@@ -58,7 +58,9 @@ TEST_F(GlobalMapModelTest, ReloadReplacesOnlyALoadedLevel) {
 }
 
 TEST_F(GlobalMapModelTest, EveryLevelRoundTrips) {
-    for (const auto& [id, place] : map->Description().Locations()) Visit(id);
+    for (const auto& [id, place] : map->Description().Locations()) {
+        if (!place->Levels().empty()) Visit(id);
+    }
     const NodePtr saved = Saved();
     Open(saved->Copy());
     EXPECT_EQ(WriteJson(Saved()), WriteJson(saved));

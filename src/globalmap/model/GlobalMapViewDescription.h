@@ -42,7 +42,7 @@ class GlobalMapLocationViewDescription : public Description {
     bool Enemy() const { return _enemy; }
     bool OilPump() const { return _oilPump; }
     bool NeedTransport() const { return _needTransport; }
-    /// Most speeches per visit.
+    /// Maximum number of speeches per visit.
     int SpeechMax() const { return _speechMax; }
     /// Seconds before each speech.
     float SpeechInterval() const { return _speechInterval; }

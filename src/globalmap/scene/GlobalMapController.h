@@ -35,7 +35,8 @@ struct GlobalMapContainer {
 
 /// What the map's HUD asks of the scene.
 struct GlobalMapPlayerModelView {
-    void EnterLocation() const { EnteredLocation.Raise(); }
+    void EnterLocation() const { CallEnteredLocation(); }
+    void CallEnteredLocation() const { EnteredLocation.Raise(); }
 
     /// The player wants to go into the location where they stand.
     Event<> EnteredLocation;

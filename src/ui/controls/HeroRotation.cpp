@@ -35,6 +35,10 @@ bool HeroRotation::distanceTest() const {
     return Length(pointers.Position() - _pressPosition) < (isDenseScreen ? 8 : 3);
 }
 
+double HeroRotation::ConvertToUnixTimestamp(std::chrono::system_clock::time_point date) {
+    return std::chrono::duration<double>(date.time_since_epoch()).count();
+}
+
 SceneObject* HeroRotation::Turntable() const {
     if (Root) return Root.Get();
     const auto* preview = Object()->Find<ModelPreview>();

@@ -5,6 +5,8 @@
 #include "platform/scene/SceneObject.h"
 #include "platform/ui/PointerEvents.h"
 
+#include <chrono>
+
 namespace game {
 
 /// A turntable for a model shown in the UI. Dragging across the element turns the model; released, it spins
@@ -18,6 +20,8 @@ class HeroRotation final : public Component, public PressHandler {
 
     /// The pointer is within a few pixels of where it was pressed.
     bool distanceTest() const;
+    /// Seconds since 1970-01-01 UTC.
+    static double ConvertToUnixTimestamp(std::chrono::system_clock::time_point date);
 
     /// What is turned; by default the stage of the ModelPreview on this element.
     Handle<SceneObject> Root;

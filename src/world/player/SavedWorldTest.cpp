@@ -6,16 +6,16 @@
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/events/GlobalMapEventDescription.h"
 #include "globalmap/model/raids/HomeAssaultModel.h"
+#include "globalmap/model/transport/TransportModels.h"
 #include "inventory/Inventories.h"
 #include "inventory/trade/PlayerTraderModel.h"
 #include "platform/base/random/Random.h"
 #include "rules/IResourceCollection.h"
+#include "rules/resources/LimitedResource.h"
 #include "rules/rewards/Reward.h"
 #include "tests/support/ModelTest.h"
 #include "tests/support/fixtures/LateGame.h"
 #include "world/player/Player.h"
-#include "globalmap/model/transport/TransportModels.h"
-#include "rules/resources/LimitedResource.h"
 
 #include <cstdlib>
 #include <map>
@@ -412,10 +412,19 @@ struct RandomPlayTest : SavedWorldTest {
 
 TEST_F(RandomPlayTest, ConservesItemsAndReloadsToTheSameDocument) {
     using Self = RandomPlayTest;
-    const std::array operations{
-        &Self::BuildFloor,      &Self::BuildWall,     &Self::RemoveFloor,   &Self::PlaceFurniture,
-        &Self::PickUpFurniture, &Self::MoveFurniture, &Self::LoadWorkbench, &Self::Skip,
-        &Self::Trade,           &Self::Travel,        &Self::PassTime, &Self::Refuel, &Self::Ride};
+    const std::array operations{&Self::BuildFloor,
+                                &Self::BuildWall,
+                                &Self::RemoveFloor,
+                                &Self::PlaceFurniture,
+                                &Self::PickUpFurniture,
+                                &Self::MoveFurniture,
+                                &Self::LoadWorkbench,
+                                &Self::Skip,
+                                &Self::Trade,
+                                &Self::Travel,
+                                &Self::PassTime,
+                                &Self::Refuel,
+                                &Self::Ride};
     std::array<int, operations.size()> performed{};
     const char* setting = std::getenv("RANDOM_PLAY_STEPS");
     const int steps = setting ? std::atoi(setting) : 3000;

@@ -16,7 +16,7 @@ class HomeAssaultDescription : public TypedDescription {
     ~HomeAssaultDescription() override;
 
     const IRequirement& Requirement() const { return *_requirement; }
-    /// Least time from the start of one raid to the start of the next.
+    /// Minimum time from the start of one raid to the start of the next.
     int PeriodTime() const { return _periodTime; }
     /// Map locations the raiders may come from; never empty.
     const std::vector<std::string>& OutLocations() const { return _outLocations; }
@@ -62,7 +62,7 @@ class HomeAssaultModel : public Entity, public ISerializableNode {
     void Deactivate();
     NodePtr Serialize() const override;
 
-    /// The raid started to run.
+    /// The raid started (state RUN).
     Event<> Runed;
     /// Not followed by Changed: the next load derives the state again if no save comes in between.
     Event<> Assaulted;

@@ -1,6 +1,7 @@
 #include "globalmap/model/transport/PaintPatternModel.h"
 
 #include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/behaviours/InventoryItemBehaviour.h"
 #include "rules/IPrice.h"
 #include "rules/Rule.h"
@@ -19,6 +20,19 @@ void PaintPatternModel::Buy(IEntity& buyer, IInventories& slots, IInventoryStack
     ConsumeOne(stack, slots);
     _price->Pay(&buyer);
     CallChanged();
+}
+
+void PaintPatternModel::FindStack(const IInventories& inventories, const IInventoryStack& stack,
+                                  int& inventoryIndex, int& cellIndex) {
+    inventoryIndex = cellIndex = -1;
+    for (int part = 0; part < std::ssize(inventories.InventoryParts()); ++part) {
+        const auto& cells = inventories.InventoryParts()[part]->Cells();
+        for (int cell = 0; cell < std::ssize(cells); ++cell) {
+            if (cells[cell]->Stack() != &stack) continue;
+            inventoryIndex = part;
+            cellIndex = cell;
+        }
+    }
 }
 
 PaintPatternModels::PaintPatternModels(const NodePtr& design)

@@ -22,6 +22,9 @@ class PaintPatternModel : public IModel, public Identified, public ISerializable
     bool Check(const IEntity& buyer) const;
     /// Uses up one pattern item of `stack`, which lies in `slots`, and pays. Does nothing if Check fails.
     void Buy(IEntity& buyer, IInventories& slots, IInventoryStack& stack);
+    /// The part and the cell that hold this very stack; -1 for both when none does.
+    static void FindStack(const IInventories& inventories, const IInventoryStack& stack, int& inventoryIndex,
+                          int& cellIndex);
     NodePtr Serialize() const override { return JsonNode::Make(); }
 
     void CallChanged() { Changed.Raise(*this); }

@@ -30,7 +30,7 @@ class TransportDescription : public TypedDescription {
     float SecondsPerFuel() const { return _secondsPerFuel; }
     /// Map units per second.
     float RideSpeed() const { return _rideSpeed; }
-    /// Least fuel needed to set off from home.
+    /// Minimum fuel needed to set off from home.
     int RideFuelMin() const { return _rideFuelMin; }
     /// {item id: IFuelBehaviour node}
     const NodePtr& FuelBehaviors() const { return _fuelBehaviors; }

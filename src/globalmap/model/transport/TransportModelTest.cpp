@@ -53,6 +53,9 @@ TEST_F(TransportModelTest, RefuellingIsRefusedForOtherItemsAndWithoutRoom) {
 TEST_F(TransportModelTest, PaintingTakesPatternAndPriceAndIsSaved) {
     IInventoryCell& cell = Slot(TransportModel::PatternCellIndex);
     cell.Add(*Stack("stripes", 3));
+    int part = -1, index = -1;
+    PaintPatternModel::FindStack(Bike().Slots(), *cell.Stack(), part, index);
+    EXPECT_EQ(std::pair(part, index), std::pair(0, TransportModel::PatternCellIndex));
     Resource("coins").SetAmount(100);
     EXPECT_EQ(Bike().PaintPattern(), "plain");
     for (int i = 0; i < 3; ++i)

@@ -9,7 +9,7 @@ class PaintPatternView {
     explicit PaintPatternView(const NodePtr& node);
 
     const PaintList& Paints() const { return _paints; }
-    /// Key of the texture that the vehicle shows with this pattern.
+    /// Key of the texture that the vehicle shows with this pattern (TextureKey).
     const std::string& TextireKey() const { return _textureKey; }
 
  private:

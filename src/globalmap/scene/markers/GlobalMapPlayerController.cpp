@@ -6,6 +6,7 @@
 #include "app/pools/ObjectsCacheManager.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/model/transport/TransportModels.h"
 #include "globalmap/scene/GlobalMapController.h"
 #include "globalmap/scene/MapHelpers.h"
 #include "globalmap/scene/roads/RoadController.h"
@@ -14,7 +15,9 @@
 #include "platform/base/Math.h"
 #include "platform/render/scene/LineRenderer.h"
 #include "platform/scene/Fields.h"
+#include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
+#include "platform/ui/sprites/Sprite.h"
 #include "ui/TextHelper.h"
 #include "ui/follow/Followers.h"
 #include "world/player/Player.h"
@@ -23,7 +26,11 @@ namespace game {
 
 void GlobalMapPlayerContainer::Read(Fields& fields) {
     fields.Need("root", _root);
-    fields.Need("icon", _iconTransform);
+    fields.Need("icon", _icon);
+    fields.Need("defaultIcon", _defaultIcon);
+    fields.Need("walkIcon", _walkIcon);
+    fields.Need("runIcon", _runIcon);
+    fields.Need("rideIcon", _rideIcon);
     fields.Need("timeLabel", _timeLabel);
     fields.Need("notifyTransform", NotifyTransform);
     fields.Need("followPoint", FollowPoint);
@@ -57,7 +64,7 @@ void GlobalMapPlayerContainer::StartMove() {
                               *_roadController->WalkLineRenderer);
     _road = GlobalMapRoad(_roadController->Positions, MapToWorld(target, RoadHeight));
     _road.SetCurrentSegment(0);
-    _iconTransform->SetLocalScale({target.x > start.x ? 1 : -1, 1, 1});
+    _icon->Object()->SetLocalScale({target.x > start.x ? 1 : -1, 1, 1});
     FollowPoint->SetPosition(_road.GetNextPosition(0));
     _timeLabel->SetEnabled(true);
     _isMove = true;
@@ -70,6 +77,11 @@ void GlobalMapPlayerContainer::UpdateMovement() {
     FollowPoint->UpdatePoint(_road.GetNextPosition(fraction));
     RoadController::SetProgress(*_roadController->WalkLineRenderer, fraction);
     _isMove ? UpdateTimeLabel() : _timeLabel->SetEnabled(false);
+}
+
+void GlobalMapPlayerContainer::UpdateIcon(bool hasVehicle) {
+    if (!_movement->IsMoving()) return _icon->SetSprite(hasVehicle ? _rideIcon : _defaultIcon);
+    _icon->SetSprite(_movement->IsRide() ? _rideIcon : _movement->IsBoosted() ? _runIcon : _walkIcon);
 }
 
 void GlobalMapPlayerContainer::UpdateTimeLabel() {
@@ -98,6 +110,7 @@ void GlobalMapPlayerController::Attach() {
     _subscriptions.Add<&GlobalMapPlayerController::OnArrived>(_movement.Arrived, this);
     _subscriptions.Add<&GlobalMapPlayerController::OnChangeSpeed>(_movement.ChangeSpeed, this);
     _movement.IsMoving() ? OnMoveStarted() : _container.SetPosition(position);
+    UpdateIcon();
 }
 
 void GlobalMapPlayerController::Detach() {
@@ -109,16 +122,23 @@ void GlobalMapPlayerController::Detach() {
 void GlobalMapPlayerController::OnMoveStarted() {
     _isRide = false;
     _container.StartMove();
+    UpdateIcon();
 }
 
 void GlobalMapPlayerController::OnArrived() {
     _isRide = false;
     RoadController::Clear(*_roadController.WalkLineRenderer);
+    UpdateIcon();
 }
 
 void GlobalMapPlayerController::OnChangeSpeed() {
     const bool riding = _movement.IsRide();
     if (std::exchange(_isRide, riding) && !riding) ShowOutOfFuel();
+    UpdateIcon();
+}
+
+void GlobalMapPlayerController::UpdateIcon() {
+    _container.UpdateIcon(_manager.Player()->Transport().GetCurrent() != nullptr);
 }
 
 void GlobalMapPlayerController::ShowOutOfFuel() {

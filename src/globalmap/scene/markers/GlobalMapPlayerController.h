@@ -7,7 +7,9 @@
 namespace platform {
 class Camera;
 class Canvas;
+class Image;
 class Label;
+class Sprite;
 }  // namespace platform
 
 namespace game {
@@ -19,7 +21,8 @@ class GlobalMapMovement;
 class GoInButtonController;
 class RoadController;
 
-/// The player's marker: it stands at a location, or slides along the road with a countdown.
+/// The player's marker: it stands at a location, or slides along the road with a countdown. Its icon shows
+/// how the player travels.
 class GlobalMapPlayerContainer final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -31,6 +34,9 @@ class GlobalMapPlayerContainer final : public Component {
     /// Draws the road of the current trip and starts at its beginning.
     void StartMove();
     void UpdateMovement();
+    void UpdateDuration(double) {}
+    /// Walking, running or riding; at rest, whether the player is out with a vehicle.
+    void UpdateIcon(bool hasVehicle);
     bool IsMove() const { return _isMove; }
 
     Handle<SceneObject> NotifyTransform;  ///< where notices appear
@@ -41,7 +47,8 @@ class GlobalMapPlayerContainer final : public Component {
     void UpdateTimeLabel();
 
     Handle<SceneObject> _root;
-    Handle<SceneObject> _iconTransform;  // faces right
+    Handle<Image> _icon;  // the sprites face right
+    const Sprite *_defaultIcon = nullptr, *_walkIcon = nullptr, *_runIcon = nullptr, *_rideIcon = nullptr;
     Handle<Label> _timeLabel;
     GlobalMapMovement* _movement = nullptr;
     RoadController* _roadController = nullptr;
@@ -64,6 +71,7 @@ class GlobalMapPlayerController {
     void OnMoveStarted();
     void OnArrived();
     void OnChangeSpeed();
+    void UpdateIcon();
     void ShowOutOfFuel();
 
     GameManager& _manager;

@@ -7,6 +7,7 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/LocalizedLabel.h"
+#include "platform/ui/sprites/Sprite.h"
 #include "ui/TextHelper.h"
 #include "ui/follow/Followers.h"
 
@@ -68,6 +69,7 @@ void GlobalMapEventPointContainer::InnerUpdate() {
 double GlobalMapEventPointContainer::TsNow() { return GameManager::Instance().TsNow().Now(); }
 
 void GlobalMapLocationPointContainer::Read(Fields& fields) {
+    RootGo = fields.Object();
     fields.Get("id", Id);
     fields.Get("landmark", RootTransform);
     fields.Need("marker", Marker);
@@ -123,7 +125,10 @@ GlobalMapLocationPointContainer* GlobalMapLocationPointsContainer::Get(std::stri
     return found == _byId.end() ? nullptr : found->second;
 }
 
-void EventPoint3dController::Read(Fields& fields) { fields.Need("colliderButton", ColliderButton); }
+void EventPoint3dController::Read(Fields& fields) {
+    fields.Need("colliderButton", ColliderButton);
+    fields.Get("pointerIcon", PointerIcon);
+}
 
 void EventPoint3dController::Init(GameManager& manager, Vector3 position) {
     InnerInit(manager);

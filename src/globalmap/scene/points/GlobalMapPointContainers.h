@@ -13,6 +13,7 @@ class Canvas;
 class Image;
 class Label;
 class LocalizedLabel;
+class Sprite;
 }  // namespace platform
 
 namespace game {
@@ -90,10 +91,11 @@ class GlobalMapLocationPointContainer final : public Component, public IGlobalMa
     void SetName(std::string_view term);
     /// Shows one to three threat marks; none for any other number.
     void SetDifficulty(size_t threat);
-    /// The term that says what unlocks the location; empty hides the lock.
+    /// The term for what unlocks the location; empty hides the lock.
     void SetLock(std::string_view term);
 
-    std::string Id;                     ///< of the map location
+    std::string Id;  ///< of the map location
+    Handle<SceneObject> RootGo;
     Handle<SceneObject> RootTransform;  ///< the landmark
     Handle<SceneObject> Marker;         ///< the visible plate
     Handle<SceneObject> DifficultyEasy, DifficultyMedium, DifficultyHard;
@@ -150,9 +152,10 @@ class EventPoint3dController final : public PoolItemController {
     void Prepare() override;
 
     Handle<game::ColliderButton> ColliderButton;
+    const Sprite* PointerIcon = nullptr;  ///< shown on its edge arrow
 };
 
-// Building blocks for a scene that no controller drives; the shipped map does not use them.
+// No controller drives these, and the shipped map has none of them.
 
 class GlobalMapEnemyPointContainer final : public GlobalMapPointContainer {
  public:

@@ -225,7 +225,8 @@ void GlobalMapEventPointController::Create3DModel() {
     if (!_model) return;
     _model->Init(_manager, MapToWorld(_location.Position()));
     _subscriptions.Add<&GlobalMapEventPointController::OnButtonClick>(_model->ColliderButton->Clicked, this);
-    if (_view.TierLevel() <= 1) _pointer = _ui.MapPointers().FollowEvent(*_model->Object());
+    if (_view.TierLevel() <= 1)
+        _pointer = _ui.MapPointers().FollowEvent(*_model->Object(), _model->PointerIcon);
 }
 
 }  // namespace game

@@ -31,26 +31,31 @@ GlobalMapRoad::GlobalMapRoad(const std::vector<Vector3>& positions, Vector3 dest
         _distance += _segments.emplace_back(positions[i - 1], positions[i]).Distance();
     }
     float start = 0;
+    RoadSegment* previous = nullptr;
     for (RoadSegment& segment : _segments) {
         const float end = &segment == &_segments.back() ? 1 : start + segment.Distance() / _distance;
         segment.SetNormalized(start, end);
+        segment.PrevSegment = previous;
+        if (previous) previous->NextSegment = &segment;
+        previous = &segment;
         start = end;
     }
+    if (!_segments.empty()) _current = &_segments.front();
 }
 
 void GlobalMapRoad::SetCurrentSegment(float normalizedPosition) {
-    for (size_t i = 0; i < _segments.size(); ++i) {
-        if (_segments[i].Contains(normalizedPosition)) _current = i;
+    for (const RoadSegment& segment : _segments) {
+        if (segment.Contains(normalizedPosition)) _current = &segment;
     }
 }
 
 Vector3 GlobalMapRoad::GetNextPosition(float normalizedPosition) {
-    if (_segments.empty()) return _destination;
-    while (!_segments[_current].Contains(normalizedPosition)) {
-        if (_current + 1 == _segments.size()) return _segments.back().GetLastPosition();
-        ++_current;
+    if (!_current) return _destination;
+    while (!_current->Contains(normalizedPosition)) {
+        if (!_current->NextSegment) return _current->GetLastPosition();
+        _current = _current->NextSegment;
     }
-    return _segments[_current].GetPosition(normalizedPosition);
+    return _current->GetPosition(normalizedPosition);
 }
 
 }  // namespace game

@@ -18,6 +18,9 @@ class RoadSegment {
     Vector3 GetLastPosition() const { return _endPoint; }
     float Distance() const { return _distance; }
 
+    /// Null at the ends of the road.
+    const RoadSegment *PrevSegment = nullptr, *NextSegment = nullptr;
+
  private:
     Vector3 _startPoint, _endPoint, _direction;
     float _distance;
@@ -29,6 +32,9 @@ class RoadSegment {
 class GlobalMapRoad {
  public:
     GlobalMapRoad() = default;
+    // Move-only: the segments point at one another.
+    GlobalMapRoad(GlobalMapRoad&&) = default;
+    GlobalMapRoad& operator=(GlobalMapRoad&&) = default;
     /// Fewer than two points give no segment: every position is then `destination`.
     GlobalMapRoad(const std::vector<Vector3>& positions, Vector3 destination);
 
@@ -40,7 +46,7 @@ class GlobalMapRoad {
 
  private:
     std::vector<RoadSegment> _segments;
-    size_t _current = 0;
+    const RoadSegment* _current = nullptr;
     float _distance = 0;
     Vector3 _destination{0, 0, 0};
 };

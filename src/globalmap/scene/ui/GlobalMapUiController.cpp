@@ -66,6 +66,8 @@ void GlobalMapUiContainer::Read(Fields& fields) {
     fields.Need("mapCamera", MapCamera);
     fields.Need("cameraRig", CameraSystemTransform);
     fields.Need("cameraDrag", MapCameraDrag);
+    fields.Need("hudCanvas", HudCanvas);
+    fields.Need("overlayCanvas", OverlayCanvas);
     fields.Need("mainCanvas", MainCanvas);
     fields.Need("pointsCanvas", UiPointsCanvas);
     fields.Need("notifications", NotificationController);

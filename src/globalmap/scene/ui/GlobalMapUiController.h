@@ -59,7 +59,8 @@ struct GlobalMapUiContainer {
     Handle<Camera> MapCamera;
     Handle<SceneObject> CameraSystemTransform;  ///< the camera rig
     Handle<CameraDrag> MapCameraDrag;
-    Handle<Canvas> MainCanvas;
+    Handle<Canvas> HudCanvas, OverlayCanvas;
+    Handle<Canvas> MainCanvas;      ///< also its own scaler
     Handle<Canvas> UiPointsCanvas;  ///< nested in MainCanvas, so that both have one scale
     Handle<game::NotificationController> NotificationController;
     Handle<GlobalOverlayDialogsController> OverlayDialogsController;

@@ -47,6 +47,9 @@ void LocationStatsContainer::Read(Fields& fields) {
     fields.Need("stone", Stone);
     fields.Need("metal", Metal);
     fields.Need("loot", Loot);
+    fields.Get("threatColor", ThreatColor);
+    fields.Get("activeColor", ActiveColor);
+    fields.Get("inactiveColor", InactiveColor);
 }
 
 void LocationStatsController::Setup(const GlobalMapLocationViewDescription& view) {
@@ -65,9 +68,10 @@ void GoToDialog::Read(Fields& fields) {
     fields.Need("runTime", RunTimeLabel);
     fields.Need("rideTime", RideTimeLabel);
     fields.Need("runPrice", RunPriceLabel);
-    fields.Get("watchtowerText", WatchtowerText);
+    fields.Need("watchtowerText", WatchtowerText);
     fields.Need("requirementText", RequirementText);
     fields.Need("requiredPanelText", RequiredPanelText);
+    fields.Need("walkButton", WalkButton);
     fields.Need("runButton", RunButton);
     fields.Need("rideButton", RideButton);
     fields.Need("closeButton", CloseButton);
@@ -97,8 +101,7 @@ void GoToDialog::SetValues(const GlobalMapMovement& globalMapMovement,
     Stats->Container.Root->SetActive(!view.Stats().empty());
     if (!view.Stats().empty()) Stats->Setup(view);
     CaptionLabel->SetText(MapLocationCaption(Manager(), locationDescription));
-    if (WatchtowerText)
-        WatchtowerText->SetEnabled(view.Id() == "Stones_02_16" || view.Id() == "Stones_02_17");
+    WatchtowerText->Object()->SetActive(view.Id() == "Stones_02_16" || view.Id() == "Stones_02_17");
     Image->SetSprite(Sprite::Get(view.LargeIcon()));
     _vehicle = Manager().Player()->Transport().GetCurrent();
 
@@ -136,7 +139,7 @@ Routine GoToDialog::Refresh() {
 
 void GoToDialog::UpdateButtons() {
     const Player* player = Manager().Player();
-    ConfirmButton->SetInteractable(_destination->WalkRequirement().Check(player));
+    WalkButton->SetInteractable(_destination->WalkRequirement().Check(player));
     RunButton->SetInteractable(_destination->RunRequirement().Check(player));
     if (!_vehicle) return;
     const CheckRideResult ride = _movement->CheckRideToPoint(*_destination, _vehicle);

@@ -23,6 +23,7 @@ struct LocationStatsContainer {
     Handle<SceneObject> Root;
     // The parents of each row's pips.
     Handle<SceneObject> Threat, Wood, Stone, Metal, Loot;
+    Color ThreatColor, ActiveColor, InactiveColor;  ///< unused: the pips keep the colours of their sprites
 };
 
 /// The rows of pips in the travel dialog: how dangerous a location is and what it holds.
@@ -67,9 +68,9 @@ class GoToDialog final : public ModalDialogController {
     Handle<platform::Image> Image;
     Handle<Label> CaptionLabel;
     Handle<Label> WalkTimeLabel, RunTimeLabel, RideTimeLabel, RunPriceLabel;
-    Handle<Label> WatchtowerText;
+    Handle<Label> WatchtowerText;  // what the two towers on the north road are
     Handle<Label> RequirementText, RequiredPanelText;
-    Handle<Button> RunButton, RideButton, CloseButton;  // the walk button is ConfirmButton
+    Handle<Button> WalkButton, RunButton, RideButton, CloseButton;
     Handle<LocationStatsController> Stats;
     Handle<SceneObject> AvalablePanel;          // available: the choices
     Handle<SceneObject> RequideredPanel;        // required: what unlocks the location

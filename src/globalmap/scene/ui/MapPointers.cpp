@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "globalmap/scene/CameraDrag.h"
+#include "globalmap/scene/ui/BorderSpread.h"
 #include "globalmap/scene/ui/GlobalMapUiController.h"
 #include "platform/base/Math.h"
 #include "platform/render/scene/Camera.h"
@@ -13,11 +14,14 @@
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Image.h"
 
+#include <algorithm>
+
 namespace game {
 
 void MapPointerContainer::Read(Fields& fields) {
     fields.Need("button", Button);
     fields.Need("icon", Icon);
+    fields.Need("iconTransform", IconTransform);
 }
 
 void MapFollowPointer::Read(Fields& fields) {
@@ -41,7 +45,7 @@ void MapFollowPointer::ActivateIcons(bool state) {
     Container.Icon->SetEnabled(state);
 }
 
-void MapFollowPointer::OnUpdatePosition() { Container.Icon->Object()->SetRotation(NoRotation); }
+void MapFollowPointer::OnUpdatePosition() { Container.IconTransform->SetRotation(NoRotation); }
 
 void MapFollowPointer::Dispose() {
     _subscriptions.Clear();
@@ -86,7 +90,7 @@ void MapFollowUiPointer::ActivateIcons(bool state) {
     Container.Icon->SetEnabled(state);
 }
 
-void MapFollowUiPointer::OnUpdatePosition() { Container.Icon->Object()->SetRotation(NoRotation); }
+void MapFollowUiPointer::OnUpdatePosition() { Container.IconTransform->SetRotation(NoRotation); }
 
 void MapFollowUiPointer::Dispose() {
     _subscriptions.Clear();
@@ -128,16 +132,34 @@ void MapPointersController::Init(GameManager& manager, const GlobalMapUiContaine
     _ui = &uiContainer;
     Container.HomePointer->Init(*_ui->UiPointsCanvas, *_ui->MapCamera);
     Container.HomePointer->Setup(_ui->MapCameraDrag.Get());
+    _pointers = {Container.HomePointer};
 }
 
-CachedPointerController* MapPointersController::FollowEvent(SceneObject& target) {
+void MapPointersController::OnLateFrame() {
+    constexpr float Spacing = 104;
+    std::vector<SceneObject*> roots;
+    std::vector<Vector2> points;
+    const SceneObject& bounds = *Container.Bounds->Object();
+    for (const auto& pointer : _pointers) {
+        if (!pointer || !pointer->PointerIcon->IsEnabled()) continue;
+        roots.push_back(pointer->RootTransform->Object());
+        points.emplace_back(bounds.ToLocal(roots.back()->Position()));
+    }
+    if (points.size() < 2) return;
+    SpreadAlongBorder(points, Container.Bounds->LocalRect(), Spacing);
+    for (size_t i = 0; i < roots.size(); ++i) roots[i]->SetPosition(bounds.ToWorld({points[i], 0}));
+}
+
+CachedPointerController* MapPointersController::FollowEvent(SceneObject& target, const Sprite* icon) {
     auto* arrow = _manager->CacheManager->Take<CachedPointerController>(CacheType::Object,
                                                                         CachedPointerController::PoolKey);
     if (!arrow) return nullptr;
     arrow->Pointer->BorderRect = Container.Bounds;
     arrow->Init(*_manager, *_ui->UiPointsCanvas, *_ui->MapCamera);
     arrow->Setup(_ui->MapCameraDrag.Get());
+    arrow->Pointer->Container.Icon->SetSprite(icon);
     arrow->Follow(target, true);
+    if (!std::ranges::count(_pointers, arrow->Pointer)) _pointers.push_back(arrow->Pointer);
     return arrow;
 }
 

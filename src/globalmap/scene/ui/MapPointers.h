@@ -6,7 +6,8 @@
 
 namespace platform {
 class Button;
-}
+class Sprite;
+}  // namespace platform
 
 namespace game {
 
@@ -19,6 +20,7 @@ struct MapPointerContainer {
 
     Handle<platform::Button> Button;
     Handle<Image> Icon;
+    Handle<SceneObject> IconTransform;
 };
 
 /// An edge arrow towards a 3D target; a tap moves the camera there.
@@ -84,21 +86,26 @@ struct MapPointersContainer {
     Handle<MapFollowPointer> HomePointer;
 };
 
-/// The edge arrows of the map: one for home, and one for each event point that asks.
+/// The edge arrows of the map: one for home, and one for each event point that asks. Arrows that would
+/// overlap are moved apart along the border.
 class MapPointersController final : public ControllerBase {
  public:
+    static constexpr int FrameOrder = EdgePointer::FrameOrder + 1;
+
+    void OnLateFrame() override;
     void Read(Fields& fields) override;
     void Init(GameManager& manager, const GlobalMapUiContainer& uiContainer);
     void Dispose() override { Container.HomePointer->Dispose(); }
 
     /// The caller disposes the arrow. Null without its pool.
-    CachedPointerController* FollowEvent(SceneObject& target);
+    CachedPointerController* FollowEvent(SceneObject& target, const Sprite* icon);
 
     MapPointersContainer Container;
 
  private:
     GameManager* _manager = nullptr;
     const GlobalMapUiContainer* _ui = nullptr;
+    std::vector<Handle<MapFollowPointer>> _pointers;  // home's and the pooled ones, shown or not
 };
 
 }  // namespace game

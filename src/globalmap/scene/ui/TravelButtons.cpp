@@ -11,6 +11,7 @@
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
 #include "platform/services/Localisation.h"
+#include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IResourceCollection.h"
@@ -83,6 +84,8 @@ void SpeedUpButtonController::Read(Fields& fields) {
     fields.Need("time", Container.ForceArriveTime);
     fields.Need("button", Container.ActionButton);
     fields.Need("followPoint", Container.FollowPoint);
+    fields.Get("offset", Container.Offset);
+    fields.Get("sideOffset", Container.SideOffset);
 }
 
 void SpeedUpButtonController::Init(GameManager& manager, Canvas& canvas, Camera& camera) {
@@ -114,7 +117,16 @@ void SpeedUpButtonController::SetEnable(bool on) {
     Container.Root->SetActive(on);
     if (!on) return Container.FollowPoint->Stop();
     Container.FollowPoint->Follow(MapToWorld(_movement->GlobalMapLocationDescription().Position()));
+    Container.Root->Find<RectTransform>()->SetAnchoredPosition(RootOffset());
     OnFrame();
+}
+
+// A marker that comes from the south would cover a button below the destination.
+Vector2 SpeedUpButtonController::RootOffset() const {
+    const Vector2 trip = _movement->GlobalMapLocationDescription().Position() -
+                         _movement->LastGlobalMapLocationDescription().Position();
+    if (trip.y < 0.4f * Length(trip)) return Container.Offset;
+    return Container.SideOffset * Vector2(trip.x < 0 ? -1 : 1, 1);
 }
 
 void SpeedUpButtonController::OnFrame() {

@@ -75,6 +75,8 @@ struct SpeedUpButtonContainer {
     Handle<Label> ForceArriveTime;  ///< how long the run takes
     Handle<Button> ActionButton;
     Handle<game::FollowPoint> FollowPoint;
+    Vector2 Offset{0, 0};      ///< of the root from the destination
+    Vector2 SideOffset{0, 0};  ///< the same for a trip to the north-east; mirrored for the north-west
 };
 
 /// The button at the destination of a walk that offers to run the rest for energy.
@@ -90,6 +92,7 @@ class SpeedUpButtonController final : public ControllerBase {
  private:
     void OnMovementChanged();
     void SetEnable(bool on);
+    Vector2 RootOffset() const;
     void OnClickBuy();
     void Run();
 

@@ -7,6 +7,7 @@
 #include "dialogs/common/Repeater.h"
 #include "inventory/progress/ActionDescription.h"
 #include "platform/base/text/FillText.h"
+#include "rules/Arguments.h"
 #include "rules/IPrice.h"
 #include "rules/IResourceCollection.h"
 #include "shop/model/PriceInfo.h"
@@ -15,7 +16,6 @@
 #include "shop/ui/rewards/MoneyPacks.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
-#include "rules/Arguments.h"
 
 namespace game {
 
