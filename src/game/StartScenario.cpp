@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
 #include "app/save/LocationsManager.h"
+#include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 #include "design/Description.h"
 #include "game/scripting/GrantCommands.h"
 #include "globalmap/model/GlobalMapDescription.h"
@@ -23,7 +24,7 @@ namespace {
 using Raw = RawNodeExtension;
 
 constexpr std::string_view SetupKeys[] = {"place", "on_map", "position",  "level",   "equip",
-                                          "items", "stats",  "resources", "rewards", "location_rewards"};
+                                          "items", "stats",  "resources", "rewards", "location_rewards", "buildings"};
 
 /// Objects are merged recursively; any other value replaces the old one.
 void Merge(const NodePtr& base, const NodePtr& changes) {
@@ -118,11 +119,15 @@ void StartScenario::Prepare(GameManager& manager) const {
     SetAmounts(player.Resources(), Raw::TryGetNode(_setup, "resources"));
     for (const NodePtr& reward : Raw::GetNodeList(_setup, "rewards"))
         Description::BuildTypedDescription<IReward>(reward)->Award(&player);
-    const GlobalMapMovement& movement = player.GlobalMapMovement();
-    for (const NodePtr& reward : Raw::GetNodeList(_setup, "location_rewards")) {
-        const auto location = manager.LocationsManager->GetLocation(
-            movement.GlobalMapLocationDescription().Id(), movement.CurrentLevel());
-        Description::BuildTypedDescription<IReward>(reward)->Award(location.get());
+    const auto location = [&] {
+        const GlobalMapMovement& movement = player.GlobalMapMovement();
+        return manager.LocationsManager->GetLocation(movement.GlobalMapLocationDescription().Id(), movement.CurrentLevel());
+    };
+    for (const NodePtr& reward : Raw::GetNodeList(_setup, "location_rewards"))
+        Description::BuildTypedDescription<IReward>(reward)->Award(location().get());
+    if (_setup->Contains("buildings")) {
+        const auto site = location();
+        PrebuiltBase(Raw::GetNode(_setup, "buildings")).Place(site->BuilderModel(), manager.References(), site.get());
     }
 }
 

@@ -221,12 +221,19 @@ bool BuilderModel::CheckTranslateFurniture(int oldX, int oldY, int newX, int new
     const IFurnitureBuilding* piece = GetFurnitureModel(oldX, oldY);
     if (!piece) return false;
     const IFurnitureBuildingDescription& description = piece->Description();
-    const int right = newX + description.SizeX();
-    const int bottom = newY + description.SizeZ();
-    return CheckFurnitureRectWallsFree(newX, newY, right, bottom) &&
-           _furnitureGrid.IsRectFree(newX, newY, right, bottom, *_furnitureGrid.Item(oldX, oldY)) &&
-           CheckFurnitureRectFoundamentLevel(newX, newY, right, bottom, description) &&
-           CheckFurnitureRect(oldX, oldY, description);
+    return CheckTraslateSetFurniture(newX, newY, description, *_furnitureGrid.Item(oldX, oldY)) &&
+           CheckTraslateRemoveFurniture(oldX, oldY, description);
+}
+
+bool BuilderModel::CheckTraslateSetFurniture(int x, int y, const IFurnitureBuildingDescription& description, const IndexedItem& item) const {
+    const int right = x + description.SizeX();
+    const int bottom = y + description.SizeZ();
+    return CheckFurnitureRectWallsFree(x, y, right, bottom) && _furnitureGrid.IsRectFree(x, y, right, bottom, item) &&
+           CheckFurnitureRectFoundamentLevel(x, y, right, bottom, description);
+}
+
+bool BuilderModel::CheckTraslateRemoveFurniture(int x, int y, const IFurnitureBuildingDescription& description) const {
+    return _furnitureGrid.Item(x, y) && CheckFurnitureRect(x, y, description);
 }
 
 void BuilderModel::TranslateFurniture(int oldX, int oldY, int newX, int newY) {

@@ -19,6 +19,7 @@
 #include "builder/ui/BuilderUiController.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapMovement.h"
+#include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
 #include "location/scene/LocationController.h"
 #include "location/scene/MiniMapRenderer.h"
@@ -50,12 +51,24 @@ constexpr float BlueprintCloseTime = 0.8f;  // seconds
 
 }  // namespace
 
+void BuilderStyle::Structure::Read(Fields& fields) {
+    fields.Need("view", View);
+    fields.Need("prefab", Prefab);
+}
+
+void BuilderStyle::Read(Fields& fields) {
+    fields.Need("location", Location);
+    fields.Need("roof", Roof);
+    fields.Get("structures", Structures);
+}
+
 void BuilderContainer::Read(Fields& fields) {
     fields.Need("drafts", DraftsTransform);
     fields.Need("foundations", Foundations);
     fields.Need("walls", Walls);
     fields.Need("furniture", Furniture);
     fields.Need("roof", Roof);
+    fields.Get("styles", Styles);
     fields.Need("gridOverlay", FoundationGridRenderer);
 }
 
@@ -70,6 +83,7 @@ void BuilderController::Init(GameManager& manager, game::BattleController& battl
     _battleController = &battleController;
     _locationModel = &location;
     _locationController = &locationController;
+    InitStyle();
 
     _builderGridFoundation = std::make_unique<BuilderGridFoundation>(*this, BuilderContainer.Foundations);
     _builderGridWall =
@@ -90,6 +104,19 @@ void BuilderController::Init(GameManager& manager, game::BattleController& battl
     GetWorld().Single<Pathfinder>().Flush();  // or the first paths would lead through walls
 }
 
+void BuilderController::InitStyle() {
+    const auto style = std::ranges::find(BuilderContainer.Styles, _locationModel->Description().Id(), &BuilderStyle::Location);
+    if (style == BuilderContainer.Styles.end()) return;
+    _style = &*style;
+    BuilderContainer.Roof = style->Roof;
+}
+
+const std::string& BuilderController::GetPrefab(const StructureView& structureView) const {
+    if (!_style) return structureView.Prefab();
+    const auto found = std::ranges::find(_style->Structures, structureView.Id(), &BuilderStyle::Structure::View);
+    return found == _style->Structures.end() ? structureView.Prefab() : found->Prefab;
+}
+
 void BuilderController::InitFoundationGridOverlay() {
     const BuilderGrid& grid = *_builderGridFoundation;
     const Vector2 cells(grid.GridSizeX() - 2, grid.GridSizeZ() - 2);
@@ -106,21 +133,26 @@ void BuilderController::LoadBuilderSetup() {
         return references.GradesViews()[it.CurrentGradeDescription().Id()];
     };
     for (GradeableBuilding* it : Model().Foundaments().Values()) {
-        CompleteBuilding(*it, gradeView(*it), GetViewCoords(it->X(), it->Y()), 0, true);
+        LoadBuilding(*it, gradeView(*it), GetViewCoords(it->X(), it->Y()), 0);
     }
     for (GradeableBuilding* it : Model().Walls().Values()) {
-        CompleteBuilding(*it, gradeView(*it), GetWallViewCoords(it->X(), it->Y()), 0, true);
+        LoadBuilding(*it, gradeView(*it), GetWallViewCoords(it->X(), it->Y()), 0);
     }
     for (IFurnitureBuilding* it : Model().Furnitures().Values()) {
-        CompleteBuilding(*it, references.FurnitureViews()[it->Description().Id()],
-                         GetViewCoords(it->X(), it->Y()), it->Rotation(), true);
+        LoadBuilding(*it, references.FurnitureViews()[it->Description().Id()],
+                         GetViewCoords(it->X(), it->Y()), it->Rotation());
     }
+}
+
+void BuilderController::LoadBuilding(Building& model, const StructureView& structureView, BuilderCellCoords cell, int rotationIndex) {
+    _startCoords = _selectCoords = cell;
+    CompleteBuilding(model, structureView, rotationIndex, true);  // each chunk is merged once, at the end of the frame
 }
 
 void BuilderController::Dispose() {
     if (!_builderGridFurniture) return;
     StopRoutines();
-    _touchSubscriptions.Clear();
+    RemoveListners();
     _builderMode = false;
     for (BuilderGrid* grid :
          {_builderGridFoundation.get(), _builderGridWall.get(), _builderGridFurniture.get()}) {
@@ -150,7 +182,7 @@ BuilderGrid& BuilderController::Grid(StructureType type) const {
 
 BuilderStructureControllerBase* BuilderController::InstantiateStructure(const StructureView& structureView,
                                                                         SceneObject& parent) {
-    SceneObject* object = Template::Make(GetWorld(), structureView.Prefab(), &parent);
+    SceneObject* object = Template::Make(GetWorld(), GetPrefab(structureView), &parent);
     auto* structure = object ? object->Find<BuilderStructureControllerBase>() : nullptr;
     if (!structure) {
         LogError("111" + structureView.Id() + ": its template has no structure controller");
@@ -199,14 +231,12 @@ void BuilderController::ChangeBuilderMode(bool builderMode) {
     DestroyDraft();
     DeselectStructure();
 
-    _touchSubscriptions.Clear();
+    RemoveListners();
     CharacterAnimatorController& animator = _battleController->PlayerView().AnimatorController();
     if (builderMode) {
         animator.Build();
         ChangeStructureCategory(0, true);
-        _touchSubscriptions.Add<&BuilderController::OnSwipe>(TouchController::OnSwipe, this);
-        _touchSubscriptions.Add<&BuilderController::OnSwipeEnd>(TouchController::OnSwipeEnd, this);
-        _touchSubscriptions.Add<&BuilderController::OnSimpleTap>(TouchController::OnSimpleTap, this);
+        AddListners();
     } else {
         CharacterModel& character = _battleController->Character();
         character.SetPosition(character.Position(), true);  // a floor may have come or gone under their feet
@@ -246,6 +276,12 @@ void BuilderController::OnFrame() {
 }
 
 void BuilderController::SetFollowPosition(Vector3 position) { _followPosition = position - FocusOffset; }
+
+void BuilderController::AddListners() {
+        _touchSubscriptions.Add<&BuilderController::OnSwipe>(TouchController::OnSwipe, this);
+        _touchSubscriptions.Add<&BuilderController::OnSwipeEnd>(TouchController::OnSwipeEnd, this);
+        _touchSubscriptions.Add<&BuilderController::OnSimpleTap>(TouchController::OnSimpleTap, this);
+}
 
 void BuilderController::OnSwipe(const TouchControllerGesture& gesture) {
     if (_battleController->BattleUiController->Container.BuilderUiController->IsInMenu(gesture.StartPosition))
@@ -303,16 +339,19 @@ BuilderStructureControllerBase* BuilderController::ScreenRaycast(Vector2 screenP
 
 BuilderController::BuilderSelector BuilderController::ScreenToGroundPlane(Vector2 screenPosition,
                                                                           StructureType gridType) {
-    const Ray ray = _battleController->CameraSystemController->LocationCamera->ScreenRay(screenPosition);
-    float distance = 0;
-    if (gridType == StructureType::None || gridType == StructureType::All ||
-        !Plane::Through({0, 0, 0}, {0, 1, 0}).Raycast(ray, distance)) {
-        return {StructureType::None};
-    }
+    const std::optional<Vector3> point = GetScreenPointOnGround(screenPosition);
+    if (!point || gridType == StructureType::None || gridType == StructureType::All) return {StructureType::None};
     BuilderGrid& grid = Grid(gridType);
-    const BuilderCellCoords cell = grid.GetGridCellCoords(ray.At(distance));
+    const BuilderCellCoords cell = grid.GetGridCellCoords(*point);
     return {StructureType::None, grid.GetDirectCellCoords(cell, true, _movedSourceCoords),
             grid.GetFreeCellCoords(cell)};
+}
+
+std::optional<Vector3> BuilderController::GetScreenPointOnGround(Vector2 screenPosition) const {
+    const Ray ray = _battleController->CameraSystemController->LocationCamera->ScreenRay(screenPosition);
+    float distance = 0;
+    if (!Plane::Through({0, 0, 0}, {0, 1, 0}).Raycast(ray, distance)) return std::nullopt;
+    return ray.At(distance);
 }
 
 // The selection.

@@ -21,12 +21,27 @@ struct TouchControllerGesture;
 enum class BuildButtons;
 enum class StructureType;
 
+/// The look of the buildings in one location, such as the black masonry of the keep. The rules stay those of
+/// their grades.
+struct BuilderStyle {
+    struct Structure {
+        void Read(Fields& fields);
+        std::string View, Prefab;
+    };
+    void Read(Fields& fields);
+
+    std::string Location;
+    Handle<BuilderRoof> Roof;
+    std::vector<Structure> Structures;  ///< templates that replace those of the structure views
+};
+
 struct BuilderContainer {
     void Read(Fields& fields);
 
     Handle<SceneObject> DraftsTransform;
     BuilderGridContainer Foundations, Walls, Furniture;
     Handle<BuilderRoof> Roof;
+    std::vector<BuilderStyle> Styles;
     Handle<MeshRenderer> FoundationGridRenderer;  ///< the cell overlay of build mode: a unit quad
 };
 
@@ -55,6 +70,12 @@ class BuilderController final : public ControllerBase {
     /// The scene cell of a foundation or furniture cell of the model, and of a wall cell.
     static BuilderCellCoords GetViewCoords(int x, int z) { return {x + 1, z + 1}; }
     static BuilderCellCoords GetWallViewCoords(int x, int z) { return {x + 2, z + 2}; }
+    static BuilderCellCoords FurnitureViewCoordApplyCellOffset(BuilderCellCoords coords, int xOffset, int zOffset) {
+        return coords + BuilderCellCoords{xOffset, zOffset};
+    }
+    static BuilderCellCoords FurnitureViewCoordCancelCellOffset(BuilderCellCoords coords, int xOffset, int zOffset) {
+        return coords + BuilderCellCoords{-xOffset, -zOffset};
+    }
 
     // Build mode. Callers set the HUD's UiState themselves.
     void ChangeBuilderMode(bool builderMode);
@@ -65,6 +86,7 @@ class BuilderController final : public ControllerBase {
     // The roof.
     void UpdateRoof();
     void ShowRoof(bool show);
+    /// Whether the roof is shown.
     bool IsRootShow() const;
 
     // The draft.
@@ -140,11 +162,17 @@ class BuilderController final : public ControllerBase {
     };
 
     BuilderModel& Model() const;
+    void InitStyle();
+    const std::string& GetPrefab(const StructureView& structureView) const;
     void InitFoundationGridOverlay();
     void LoadBuilderSetup();
+    void LoadBuilding(Building& model, const StructureView& structureView, BuilderCellCoords cell, int rotationIndex);
     Routine RecombineGrids();
     void ChangeCategorySelectable(bool structureSelectable, bool furnitureSelectable);
 
+    /// The touch listeners of build mode.
+    void AddListners();
+    void RemoveListners() { _touchSubscriptions.Clear(); }
     void OnSwipe(const TouchControllerGesture& gesture);
     void OnSwipeEnd() { _swipeVector = {0, 0}; }
     void OnSimpleTap(const TouchControllerGesture& gesture);
@@ -152,6 +180,8 @@ class BuilderController final : public ControllerBase {
                                     StructureType raycastType);
     BuilderStructureControllerBase* ScreenRaycast(Vector2 screenPosition, StructureType raycastType) const;
     BuilderSelector ScreenToGroundPlane(Vector2 screenPosition, StructureType gridType);
+    /// None for a ray that passes above the horizon.
+    std::optional<Vector3> GetScreenPointOnGround(Vector2 screenPosition) const;
     void SetFollowPosition(Vector3 position);
 
     void CreateDraft(const StructureView& structureView, BuilderCellCoords cellCoords);
@@ -168,6 +198,10 @@ class BuilderController final : public ControllerBase {
     bool CheckFurnitureBlockedSlots(const StructureView& structureView, BuilderCellCoords coords) const;
     void FlexGrass(const StructureView& structureView, BuilderCellCoords coords, bool flex);
     void FinishMoving();
+    void RotateDraft(int rotationIndex);
+    void TurnDraft();
+    /// To its next rotation.
+    static void TurnStructure(BuilderStructureContainer& structureContainer, bool instant);
 
     Vector2 CameraScrollSpeed{7, 10};
     bool _builderMode = false;
@@ -175,6 +209,7 @@ class BuilderController final : public ControllerBase {
     game::BattleController* _battleController = nullptr;
     LocationModel* _locationModel = nullptr;
     LocationController* _locationController = nullptr;
+    const BuilderStyle* _style = nullptr;  // null in most locations
     std::unique_ptr<BuilderGrid> _builderGridFoundation, _builderGridWall, _builderGridFurniture;
     RoutineHandle _recombine;
     Subscriptions _touchSubscriptions;

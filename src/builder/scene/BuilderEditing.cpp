@@ -220,8 +220,7 @@ void BuilderController::PrepareMoving() {
     _movedSourceStructureController = piece;
     _movedSourceCoords = _selectCoords;
     CreateDraft(piece->StructureView(), _selectCoords);
-    if (HasDraft())
-        RotateStructure(*_draftStructureController->Container, piece->Container->RotationIndex, true);
+    RotateDraft(piece->Container->RotationIndex);
 }
 
 void BuilderController::CompleteMoving() {
@@ -250,13 +249,25 @@ void BuilderController::FinishMoving() {
 }
 
 void BuilderController::RotateBuilding() {
-    for (const auto& structure : {_selectedStructureController, _draftStructureController}) {
-        if (!structure) continue;
-        BuilderStructureContainer& container = *structure->Container;
-        const int next = container.RotationIndex + 1;
-        RotateStructure(container, next < std::ssize(container.Rotations) ? next : 0, false);
-    }
+    if (_selectedStructureController) TurnStructure(*_selectedStructureController->Container, false);
+    TurnDraft();
+}
+
+void BuilderController::RotateDraft(int rotationIndex) {
+    if (!HasDraft()) return;
+    RotateStructure(*_draftStructureController->Container, rotationIndex, true);
     ChangeDraftAvailable();
+}
+
+void BuilderController::TurnDraft() {
+    if (!HasDraft()) return;
+    TurnStructure(*_draftStructureController->Container, false);
+    ChangeDraftAvailable();
+}
+
+void BuilderController::TurnStructure(BuilderStructureContainer& structureContainer, bool instant) {
+    const int next = structureContainer.RotationIndex + 1;
+    RotateStructure(structureContainer, next < std::ssize(structureContainer.Rotations) ? next : 0, instant);
 }
 
 void BuilderController::RotateStructure(BuilderStructureContainer& structureContainer, int rotationIndex,

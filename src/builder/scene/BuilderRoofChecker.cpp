@@ -7,9 +7,6 @@ std::vector<BuilderCellCoords> BuilderRoofChecker::FindRoof() const {
     // Walls lie on edges and the fill on centres, so one array marks both.
     std::vector<bool> marked(static_cast<size_t>(_gridSizeX) * _gridSizeZ);
     const auto mark = [&](BuilderCellCoords cell) { return marked.at(cell.X * _gridSizeZ + cell.Z); };
-    const auto isFrontier = [&](BuilderCellCoords cell) {
-        return cell.X <= 0 || cell.Z <= 0 || cell.X >= _gridSizeX - 1 || cell.Z >= _gridSizeZ - 1;
-    };
     for (const BuilderCellCoords wall : _walls) mark(wall) = true;
 
     std::vector<BuilderCellCoords> open{{1, 1}};
@@ -19,7 +16,7 @@ std::vector<BuilderCellCoords> BuilderRoofChecker::FindRoof() const {
         open.pop_back();
         for (const BuilderCellCoords step : {BuilderCellCoords{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
             const BuilderCellCoords edge = centre + step, neighbour = edge + step;
-            if (isFrontier(edge) || mark(edge) || mark(neighbour)) continue;
+            if (CheckCellFrontier(edge) || mark(edge) || mark(neighbour)) continue;
             mark(neighbour) = true;
             open.push_back(neighbour);
         }
@@ -32,6 +29,10 @@ std::vector<BuilderCellCoords> BuilderRoofChecker::FindRoof() const {
         }
     }
     return roof;
+}
+
+bool BuilderRoofChecker::CheckCellFrontier(BuilderCellCoords cell) const {
+    return cell.X <= 0 || cell.Z <= 0 || cell.X >= _gridSizeX - 1 || cell.Z >= _gridSizeZ - 1;
 }
 
 }  // namespace game

@@ -21,6 +21,8 @@ class BuilderRoofChecker final : public ThreadedJob {
     const std::vector<BuilderCellCoords>& GetResult() const { return _result; }
 
  private:
+    /// The outermost ring of the grid, which the fill never crosses.
+    bool CheckCellFrontier(BuilderCellCoords cell) const;
     void ThreadFunction() override { _result = FindRoof(); }
 
     int _gridSizeX, _gridSizeZ;

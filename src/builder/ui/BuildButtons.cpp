@@ -36,7 +36,7 @@ void BuildButtonControllerBase::Init(GameManager& manager, BuilderController& bu
     _builder = &builderController;
     _viewModel = &viewModel;
     _subscriptions.Add<&BuildButtonControllerBase::ButtonClick>(Object()->Find<Button>()->Clicked, this);
-    _subscriptions.Add<&BuildButtonControllerBase::UpdateState>(viewModel.ButtonsState.Selected, this);
+    _subscriptions.Add<&BuildButtonControllerBase::OnButtonsSelected>(viewModel.ButtonsState.Selected, this);
 }
 
 void BuildButtonControllerBase::UpdateState() {

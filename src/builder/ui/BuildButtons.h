@@ -41,6 +41,7 @@ class BuildButtonControllerBase : public ControllerBase {
     BuilderController* _builder = nullptr;
 
  private:
+    void OnButtonsSelected() { UpdateState(); }
     void UpdateState();
     void ButtonClick();
 

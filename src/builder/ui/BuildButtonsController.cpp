@@ -36,6 +36,7 @@ void BuildButtonsController::Init(GameManager& manager, BattleController& battle
         button->Init(manager, *battleController.BuilderController, _viewModel);
     const BattleUiContainer& ui = battleController.BattleUiController->Container;
     Container.FollowUi->Init(*ui.MainCanvas, *ui.MainCamera);
+    _subscriptions.Add<&BuildButtonsController::Hide>(_viewModel.OnHide, this);
     _subscriptions.Add<&BuildButtonsController::OnTooltipShow>(_viewModel.Tooltip.Selected, this);
 }
 

@@ -34,6 +34,7 @@ struct BuildButtonsType {
 
 /// Shared by the panel and its buttons.
 struct BuildButtonsViewModel {
+    Event<bool> OnHide;  ///< raising it hides the panel
     Selection<BuildButtonsType> ButtonsState;
     Selection<std::string> Tooltip;  ///< a term; empty hides the tooltip
 };

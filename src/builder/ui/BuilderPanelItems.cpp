@@ -68,14 +68,18 @@ void BuildPanelItemController::Init(GameManager& manager, CurrentItem& currentIt
                                     const GradeDescription& grade) {
     InitItem(manager, currentItem);
     _grade = &grade;
+    _gradeView = &manager.References().GradesViews()[grade.Id()];
     _subscriptions.Add<&BuildPanelItemController::UpdateState>(
         manager.Player()->Character().Inventories().InventoryChanged, this);
 }
 
+StructureType BuildPanelItemController::StructureType() const { return GradeView().StructureType(); }
+
+SceneObject* BuildPanelItemController::CostPanelGo() const { return _price->CostPanel(); }
+
 void BuildPanelItemController::UpdateState() {
     if (!Object()->IsActiveInHierarchy()) return;
-    const StructureView& view = _manager->References().GradesViews()[_grade->Id()];
-    ShowView(view, view.Sprite());
+    ShowView(GradeView(), GradeView().Sprite());
     _price->Show(*_manager, *_grade, 0, {1, 0, 0, 1});
 }
 

@@ -17,6 +17,7 @@ class GradeDescription;
 class IInventoryCell;
 class PriceItem;
 class StructureView;
+enum class StructureType;
 
 /// An entry of a builder panel, on the object with its Button and background. A click selects it.
 class BuilderPanelItem : public ControllerBase {
@@ -35,6 +36,7 @@ class BuilderPanelItem : public ControllerBase {
 
     GameManager* _manager = nullptr;
     CurrentItem* _currentItem = nullptr;
+    const StructureView* _gradeView = nullptr;
     Subscriptions _subscriptions;
 
  private:
@@ -45,7 +47,6 @@ class BuilderPanelItem : public ControllerBase {
     Handle<Label> Name;
     const Sprite* ActiveSprite = nullptr;
     const Sprite* InactiveSprite = nullptr;
-    const StructureView* _gradeView = nullptr;
 };
 
 /// A foundation or wall at its first grade, with the first entry of its price.
@@ -55,6 +56,8 @@ class BuildPanelItemController final : public BuilderPanelItem {
     void Init(GameManager& manager, CurrentItem& currentItem, const GradeDescription& grade);
 
     const GradeDescription& Grade() const { return *_grade; }
+    game::StructureType StructureType() const;
+    SceneObject* CostPanelGo() const;
     void UpdateState();
 
  private:

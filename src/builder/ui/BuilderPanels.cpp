@@ -11,6 +11,7 @@
 #include "inventory/Inventory.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/Template.h"
+#include "platform/ui/elements/ScrollList.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/elements/Label.h"
 #include "world/player/Player.h"
@@ -18,6 +19,7 @@
 namespace game {
 
 void BuilderPanelControllerBase::Read(Fields& fields) {
+    fields.Need("scroll", ScrollRect);
     fields.Need("content", _content);
     fields.Need("item", _itemTemplate);
 }

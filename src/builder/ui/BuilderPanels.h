@@ -5,6 +5,10 @@
 #include <string>
 #include <vector>
 
+namespace platform {
+class ScrollList;
+}
+
 namespace game {
 
 class BuilderController;
@@ -21,6 +25,8 @@ class BuilderPanelControllerBase : public ControllerBase {
     void SetActive(bool state);
     void ResetSelection() { _currentItem.SetItem(nullptr); }
     virtual void SetCell(const IInventoryCell&) {}
+
+    Handle<ScrollList> ScrollRect;
 
  protected:
     virtual void UpdateItems() = 0;

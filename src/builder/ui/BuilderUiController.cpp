@@ -82,6 +82,7 @@ void BuilderUiContainer::Read(Fields& fields) {
     fields.Need("inventoryTab", InventoryTab);
     fields.Need("roofButton", RoofButtonController);
     fields.Need("notifyAnimation", NotifyAnimation);
+    fields.Need("notifyRoot", NotifyGo);
     fields.Need("notify", Notify);
     fields.Need("menuPanel", MenuPanel);
     fields.Need("categories", Cathegories);

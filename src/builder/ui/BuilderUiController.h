@@ -90,6 +90,7 @@ struct BuilderUiContainer {
     Handle<BuilderUiTabControllerBase> BuildTab, InventoryTab;
     Handle<game::RoofButtonController> RoofButtonController;
     Handle<AlphaAnimation> NotifyAnimation;
+    Handle<SceneObject> NotifyGo;
     Handle<Label> Notify;
     Handle<RectTransform> MenuPanel, Cathegories;  ///< the list and, above it, the row of category tabs
 };
@@ -107,6 +108,8 @@ class BuilderUiController final : public ControllerBase {
     void SetEnableInventory(const IInventoryCell& cell);
     /// Clears the selection of the current panel.
     void Reset();
+    /// The translated text of the notify line.
+    const Selection<std::string>& Notify() const { return _notify; }
     /// Whether a screen point lies on the menu in the lower left corner, where a swipe scrolls instead of
     /// panning.
     bool IsInMenu(Vector2 screenPoint) const;

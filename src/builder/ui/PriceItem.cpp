@@ -23,7 +23,7 @@ void PriceItem::Read(Fields& fields) {
 void PriceItem::Show(const GameManager& manager, const GradeDescription& grade, size_t index,
                      Color missingColor) {
     const StackCounts& stacks = dynamic_cast<const InventoryStacksPrice&>(grade.Price()).Stacks();
-    Object()->SetActive(index < stacks.size());
+    CostPanel()->SetActive(index < stacks.size());
     if (index >= stacks.size()) return;
     const auto& [id, amount] = stacks[index];
     ResourseIcon->SetSprite(

@@ -20,8 +20,10 @@ class PriceItem final : public Component {
     void Read(Fields& fields) override;
     /// The amount is white when the player carries that much. Hides itself when the price has no such entry.
     void Show(const GameManager& manager, const GradeDescription& grade, size_t index, Color missingColor);
+    SceneObject* CostPanel() const { return Object(); }
 
  private:
+    // The resource's icon and amount.
     Handle<Image> ResourseIcon;
     Handle<Label> ResourseAmount;
 };

@@ -3,6 +3,7 @@
 #include "builder/scene/BuilderController.h"
 #include "design/References.h"
 #include "location/scene/LocationController.h"
+#include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/Template.h"
 #include "tests/support/Bench.h"
@@ -121,7 +122,11 @@ void LateBaseFrame(benchmark::State& state) {
     game.Manager().QualityChanged.SetItem(&GraphicsQuality::High);
     game.GetWorld().Single<Renderer>().enabled = true;
     game.Run(1);  // compiles the shaders
+    TakeDrawStats();
     for (auto _ : state) game.Step();
+    const DrawStats drawn = TakeDrawStats();
+    state.counters["draw_calls"] = {double(drawn.calls), benchmark::Counter::kAvgIterations};
+    state.counters["triangles"] = {double(drawn.triangles), benchmark::Counter::kAvgIterations};
     bench::Target::Time(state, 25);
 }
 BENCHMARK(LateBaseFrame)->Arg(0)->Arg(100)->Iterations(60)->UseRealTime()->Unit(benchmark::kMillisecond);

@@ -13,6 +13,7 @@ class IBuildingFurnitureLocationDescription;
 class IEntity;
 class ILocationEventDescription;
 class LocationCharacterDescription;
+struct PrebuiltBase;
 class LocationTransportDescription;
 
 /// The design data of one location level, an entry of "locations": its size, the ranges of its terrain noise
@@ -92,11 +93,10 @@ class LocationDescription : public Description {
     const std::set<std::string, std::less<>>& AlwaysShowCorpse() const { return _alwaysShowCorpse; }
 
     // The prebuilt structures.
-    const std::vector<BuildingGradeLocationDescription>& Foundaments() const { return _foundaments; }
-    const std::vector<BuildingGradeLocationDescription>& Walls() const { return _walls; }
-    const std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>>& Furnitures() const {
-        return _furnitures;
-    }
+    const PrebuiltBase& Buildings() const { return *_buildings; }
+    const std::vector<BuildingGradeLocationDescription>& Foundaments() const;
+    const std::vector<BuildingGradeLocationDescription>& Walls() const;
+    const std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>>& Furnitures() const;
     /// Seconds after which the prebuilt structures are restored; 0 or less: never.
     double BuilderUpdatePeriod() const { return _builderUpdatePeriod; }
     /// The weighted table of pre-damage, interpreted by the scene.
@@ -115,7 +115,6 @@ class LocationDescription : public Description {
     int InnerChunks(int count) const { return count - 2 * _chunkBorder; }
     void ReadAvatars(const NodePtr& node);
     void ReadUniqueAvatars(const NodePtr& node);
-    void ReadBuildings(const NodePtr& node);
 
     int _seed;
     bool _serializable;
@@ -132,8 +131,7 @@ class LocationDescription : public Description {
     std::vector<std::unique_ptr<const LocationCharacterDescription>> _avatars;
     std::vector<UniqueAvatar> _uniqueAvatars;
     std::set<std::string, std::less<>> _alwaysShowCorpse;
-    std::vector<BuildingGradeLocationDescription> _foundaments, _walls;
-    std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>> _furnitures;
+    std::unique_ptr<const PrebuiltBase> _buildings;
     double _builderUpdatePeriod;
     std::vector<NodePtr> _damageLocation;
 };

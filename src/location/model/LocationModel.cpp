@@ -170,20 +170,7 @@ void LocationModel::InitAvatars(IEntity* player, int rewardSet) {
     }
 }
 
-void LocationModel::InitBuilder() {
-    for (const BuildingGradeLocationDescription& foundament : _description.Foundaments()) {
-        const auto [x, y] = foundament.Position();
-        _builderModel->SetFoundament(x, y, _references.BuilderFoundaments()[foundament.Id()],
-                                     foundament.Grade());
-    }
-    for (const BuildingGradeLocationDescription& wall : _description.Walls()) {
-        const auto [x, y] = wall.Position();
-        _builderModel->SetWall(x, y, _references.BuilderWalls()[wall.Id()], wall.Grade());
-    }
-    for (const auto& furniture : _description.Furnitures()) {
-        _builderModel->SetFurniture(this, _references.BuilderFurnitures()[furniture->Id()], *furniture);
-    }
-}
+void LocationModel::InitBuilder() { _description.Buildings().Place(*_builderModel, _references, this); }
 
 void LocationModel::ReloadBuilder() {
     SetLastUpdate(_tsNow.Now());

@@ -34,10 +34,12 @@ class NoFoundamentChecker : public FoundamentChecker {
 class MinFoundamentChecker : public FoundamentChecker {
  public:
     explicit MinFoundamentChecker(const NodePtr& node);
+    /// The lowest grade has level 1.
+    int MinimumLevelRequirement() const { return _minimumLevelRequirement; }
     bool Check(const GradeableBuilding* foundament) const override;
 
  private:
-    int _minimumLevelRequirement;  // the lowest grade has level 1
+    int _minimumLevelRequirement;
 };
 
 class AnyFoundamentChecker : public FoundamentChecker {

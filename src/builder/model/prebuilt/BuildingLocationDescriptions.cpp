@@ -1,5 +1,7 @@
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 
+#include "builder/model/BuilderModel.h"
+#include "design/References.h"
 #include "rules/kinds/InventoryRules.h"
 
 namespace game {
@@ -56,5 +58,25 @@ WorkbenchBuildingFurnitureLocationDescription::WorkbenchBuildingFurnitureLocatio
 CollectionBuildingFurnitureLocationDescription::CollectionBuildingFurnitureLocationDescription(
     const NodePtr& node)
     : BuildingFurnitureLocationDescription(node), _collection(ReadRequiredStackCounts(node, "collection")) {}
+
+PrebuiltBase::PrebuiltBase(const NodePtr& node) {
+    for (const NodePtr& entry : Raw::GetNodeList(node, "foundaments")) foundaments.emplace_back(entry);
+    for (const NodePtr& entry : Raw::GetNodeList(node, "walls")) walls.emplace_back(entry);
+    furnitures = BuildRules<IBuildingFurnitureLocationDescription>(node, "furnitures");
+}
+
+void PrebuiltBase::Place(BuilderModel& base, const References& references, IEntity* location) const {
+    for (const BuildingGradeLocationDescription& foundament : foundaments) {
+        const auto [x, y] = foundament.Position();
+        base.SetFoundament(x, y, references.BuilderFoundaments()[foundament.Id()], foundament.Grade());
+    }
+    for (const BuildingGradeLocationDescription& wall : walls) {
+        const auto [x, y] = wall.Position();
+        base.SetWall(x, y, references.BuilderWalls()[wall.Id()], wall.Grade());
+    }
+    for (const auto& furniture : furnitures) {
+        base.SetFurniture(location, references.BuilderFurnitures()[furniture->Id()], *furniture);
+    }
+}
 
 }  // namespace game

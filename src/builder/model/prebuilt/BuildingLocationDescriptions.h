@@ -10,6 +10,9 @@
 
 namespace game {
 
+class BuilderModel;
+class References;
+
 // The entries of a location's "buildings": what stands there when the location is created.
 
 /// A required [x, z] pair of builder cells.
@@ -106,6 +109,16 @@ class DecorationBuildingFurnitureLocationDescription : public BuildingFurnitureL
 class SpawnPointBuildingFurnitureLocationDescription : public BuildingFurnitureLocationDescription {
  public:
     using BuildingFurnitureLocationDescription::BuildingFurnitureLocationDescription;
+};
+
+/// A "buildings" node: the whole prebuilt base.
+struct PrebuiltBase {
+    explicit PrebuiltBase(const NodePtr& node);
+    /// Foundations, then walls, then furniture. `location` is the entity for which amounts are drawn.
+    void Place(BuilderModel& base, const References& references, IEntity* location) const;
+
+    std::vector<BuildingGradeLocationDescription> foundaments, walls;
+    std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>> furnitures;
 };
 
 }  // namespace game

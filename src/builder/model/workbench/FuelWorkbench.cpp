@@ -33,12 +33,11 @@ void FuelWorkbench::InnerUpdate(double elapsed) {
     // One slice per fuel item. Time left when the input, the room or the fuel runs out is dropped.
     while (elapsed > 0 && CheckRecipe()) {
         if (_fuel == 0) {
-            IInventoryStack* stack = FindFuelStack();
-            if (!stack) {
+            if (!CheckRefuel()) {
                 StopWork();
                 return;
             }
-            Refuel(*stack);
+            Refuel();
             CallInventoriesChanged();
         }
         const double step = std::min<double>(elapsed, _fuel);
@@ -49,7 +48,7 @@ void FuelWorkbench::InnerUpdate(double elapsed) {
 }
 
 bool FuelWorkbench::CheckStartWork() const {
-    return Workbench::CheckStartWork() && (_fuel > 0 || FindFuelStack());
+    return Workbench::CheckStartWork() && (_fuel > 0 || CheckRefuel());
 }
 
 IInventoryStack* FuelWorkbench::FindFuelStack() const {
@@ -62,7 +61,8 @@ IInventoryStack* FuelWorkbench::FindFuelStack() const {
     return nullptr;
 }
 
-void FuelWorkbench::Refuel(IInventoryStack& stack) {
+void FuelWorkbench::Refuel() {
+    IInventoryStack& stack = *FindFuelStack();
     const bool isUncountable = stack.ChangeAmount(-1) != 0;
     if (isUncountable || stack.GetAmount() == 0) _fuelInventories->RemoveStack(stack);
     _fuel = _fuel + CountOf(_fuelDescription.Fuel(), stack.Id(), 0);

@@ -25,7 +25,8 @@ class FuelWorkbench : public Workbench {
     bool CheckStartWork() const override;
     /// The first stack that burns; null when there is none.
     IInventoryStack* FindFuelStack() const;
-    void Refuel(IInventoryStack& stack);
+    bool CheckRefuel() const { return FindFuelStack() != nullptr; }
+    void Refuel();
 
     const FuelWorkbenchDescription& _fuelDescription;
     Saved<double> _fuel;

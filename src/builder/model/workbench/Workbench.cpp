@@ -179,13 +179,13 @@ void Workbench::Clear() {
 
 void Workbench::StartWork() {
     _isWorking = true;
-    Call(Started);
+    CallStarted();
 }
 
 void Workbench::StopWork() {
     if (!_isWorking) return;
     _isWorking = false;
-    Call(Stoped);
+    CallStoped();
 }
 
 // Skipping

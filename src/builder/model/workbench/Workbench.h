@@ -63,6 +63,9 @@ class Workbench : public IWorkbench {
  private:
     void OnInventoryChange(IInventories&) { Update(); }
     void OnInventoryChanged(IInventories&);
+    void CallStarted() { Call(Started); }
+    void CallStoped() { Call(Stoped); }
+    /// Raises the event, then Changed.
     void Call(const Event<IWorkbench&>& event);
     /// Runs a step that changes the inventories, detached and shielded from nested updates.
     template <class Step>
@@ -82,6 +85,7 @@ class Workbench : public IWorkbench {
     int CalculatePeriods() const;
     /// Null for a recipe that yields no stack.
     Owned<IInventoryStack> GetRecipeRewardStack() const;
+    /// Pays and produces one period, for elapsed time as for a skip.
     void ProducePeriod();
     void PayPrice();
     void AwardRecipe();

@@ -23,6 +23,8 @@ int CountCells(float range, int extra, int cellSize) {
     return TruncateToInt(std::floor((range + static_cast<float>(extra)) / static_cast<float>(cellSize)));
 }
 
+const IGradeableBuildingDescription& DefaultFoundation() { return References::Instance().BuilderFoundaments()["default"]; }
+
 }  // namespace
 
 void BuilderGridContainer::Read(Fields& fields) {
@@ -65,6 +67,7 @@ void BuilderGrid::AddStructure(Building& model, const StructureView& structureVi
     Prepare(*structure, cell, rotationIndex);
     structure->Attach(model);
     GridAddElement(cell, *structure);
+    OnChange.Raise();
 }
 
 void BuilderGrid::MoveStructure(BuilderCellCoords from, BuilderCellCoords to) {
@@ -73,6 +76,7 @@ void BuilderGrid::MoveStructure(BuilderCellCoords from, BuilderCellCoords to) {
     structure->Container->Transform()->SetPosition(GetGridCellPosition(to));
     GridRemoveElement(from);
     GridAddElement(to, *structure);
+    OnChange.Raise();
 }
 
 void BuilderGrid::RemoveStructure(BuilderCellCoords cell, bool useSfx) {
@@ -80,10 +84,15 @@ void BuilderGrid::RemoveStructure(BuilderCellCoords cell, bool useSfx) {
     if (!structure) return;
     structure->DestroyObject(useSfx);
     GridRemoveElement(cell);
+    OnChange.Raise();
 }
 
 BuilderStructureControllerBase* BuilderGrid::GetBuilderStructure(BuilderCellCoords cell) const {
-    const auto found = CheckCellCoordsInBorders(cell) ? _grid.find(Key(cell)) : _grid.end();
+    return CheckCellCoordsInBorders(cell) ? GridGetElement(cell) : nullptr;
+}
+
+BuilderStructureControllerBase* BuilderGrid::GridGetElement(BuilderCellCoords cell) const {
+    const auto found = _grid.find(Key(cell));
     return found == _grid.end() ? nullptr : found->second.Get();
 }
 
@@ -135,7 +144,7 @@ Vector3 BuilderGrid::GetGridCellPosition(BuilderCellCoords cell) const {
 }
 
 bool BuilderGrid::CheckCellCoordsInBorders(BuilderCellCoords cell) const {
-    return ClampCellCoords(cell) == cell;
+    return BuilderGrid::ClampCellCoords(cell) == cell;
 }
 
 BuilderCellCoords BuilderGrid::ClampCellCoords(BuilderCellCoords cell) const {
@@ -146,6 +155,12 @@ BuilderCellCoords BuilderGrid::ClampCellCoords(BuilderCellCoords cell) const {
 
 bool BuilderGrid::CheckAvailable(BuilderCellCoords cell, bool checkFree, OptionalCell) const {
     return CheckCellCoordsInBorders(cell) && !(checkFree && GridContainsElement(cell));
+}
+
+ECheckBuilding BuilderGrid::CheckBuild(const IGradeableBuildingDescription& description, BuilderCellCoords cell) const {
+    const StructureView& view = References::Instance().GradesViews()[description.GradeAt(0).Id()];
+    Building* unused = nullptr;
+    return _builderController.TryCompleteBuildingInModel(view, unused, true, cell);
 }
 
 /// A square spiral: (0,0), (0,1), (1,1), (1,0), (1,-1), (0,-1), (-1,-1), and so on.
@@ -174,17 +189,17 @@ BuilderGridFoundation::BuilderGridFoundation(BuilderController& builderControlle
                    .layer = "ShadowReciever"}) {}
 
 OptionalCell BuilderGridFoundation::GetFreeCellCoords(BuilderCellCoords start) {
-    const References& references = _builderController.Manager().References();
-    const StructureView& view =
-        references.GradesViews()[references.BuilderFoundaments()["default"].GradeAt(0).Id()];
     // The price is the same everywhere, so the first cell that fails only by it ends the search.
     ECheckBuilding result = ECheckBuilding::ERROR;
     const OptionalCell found = SpiralCheck(start, [&](BuilderCellCoords cell) {
-        Building* unused = nullptr;
-        result = _builderController.TryCompleteBuildingInModel(view, unused, true, cell);
+        result = CheckBuild(DefaultFoundation(), cell);
         return result == ECheckBuilding::OK || result == ECheckBuilding::ERROR_PRICE;
     });
     return result == ECheckBuilding::OK ? found : std::nullopt;
+}
+
+bool BuilderGridFoundation::CheckAvailableModel(BuilderCellCoords cell) const {
+    return CheckBuild(DefaultFoundation(), cell) == ECheckBuilding::OK;
 }
 
 BuilderGridFurniture::BuilderGridFurniture(BuilderController& builderController,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "builder/scene/grids/BuilderChunks.h"
+#include "platform/base/Event.h"
 #include "platform/base/Vector.h"
 
 #include <algorithm>
@@ -12,7 +13,9 @@ namespace game {
 class BuilderController;
 class BuilderStructureControllerBase;
 class Building;
+class IGradeableBuildingDescription;
 class StructureView;
+enum class ECheckBuilding;
 
 /// Where a grid's objects hang, and the materials of its chunks.
 struct BuilderGridContainer {
@@ -59,7 +62,7 @@ class BuilderGrid {
     /// The yaw in degrees.
     virtual float GetGridCellRotation(BuilderCellCoords) const { return 0; }
     bool CheckCellCoordsInBorders(BuilderCellCoords cell) const;
-    BuilderCellCoords ClampCellCoords(BuilderCellCoords cell) const;
+    virtual BuilderCellCoords ClampCellCoords(BuilderCellCoords cell) const;
     /// Whether a structure of this kind may stand there. `current`: the cell of the piece that is being
     /// moved.
     virtual bool CheckAvailable(BuilderCellCoords cell, bool checkFree, OptionalCell current) const;
@@ -69,7 +72,11 @@ class BuilderGrid {
     /// A cell near `start` for a new structure.
     virtual OptionalCell GetFreeCellCoords(BuilderCellCoords start) = 0;
 
-    int Key(BuilderCellCoords cell) const { return cell.X * std::max(_gridSizeX, _gridSizeZ) + cell.Z; }
+    int Key(BuilderCellCoords cell) const { return cell.X * KeyStride() + cell.Z; }
+    BuilderCellCoords KeyCoords(int key) const { return {key / KeyStride(), key % KeyStride()}; }
+
+    /// After every add, move and removal.
+    Event<> OnChange;
 
  protected:
     struct Layout {
@@ -91,9 +98,14 @@ class BuilderGrid {
     OptionalCell SpiralCheck(BuilderCellCoords start,
                              const std::function<bool(BuilderCellCoords)>& test) const;
 
+    /// The model's verdict on building the first grade of that foundation or wall on the cell.
+    ECheckBuilding CheckBuild(const IGradeableBuildingDescription& description, BuilderCellCoords cell) const;
+
     BuilderController& _builderController;
 
  private:
+    int KeyStride() const { return std::max(_gridSizeX, _gridSizeZ); }
+    BuilderStructureControllerBase* GridGetElement(BuilderCellCoords cell) const;
     void GridAddElement(BuilderCellCoords cell, BuilderStructureControllerBase& structure);
     void GridRemoveElement(BuilderCellCoords cell);
 
@@ -116,6 +128,7 @@ class BuilderGridFoundation final : public BuilderGrid {
     }
     /// The nearest cell on which the player could build the default foundation now.
     OptionalCell GetFreeCellCoords(BuilderCellCoords start) override;
+    bool CheckAvailableModel(BuilderCellCoords cell) const;
 };
 
 /// Furniture, on the foundation cells. A piece is registered at its origin cell alone; the model checks its

@@ -1,6 +1,8 @@
 #include "builder/scene/grids/BuilderGridWall.h"
 
+#include "builder/model/GradeDescription.h"
 #include "builder/scene/BuilderController.h"
+#include "design/References.h"
 #include "builder/scene/structures/BuilderHatchController.h"
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
 #include "platform/base/Math.h"
@@ -45,6 +47,14 @@ BuilderCellCoords BuilderGridWall::GetGridCellCoords(Vector3 point) const {
         [&](BuilderCellCoords edge) { return Distance(GetGridCellPosition(edge), point); });
 }
 
+BuilderCellCoords BuilderGridWall::ClampCellCoords(BuilderCellCoords cell) const {
+    return BuilderGrid::ClampCellCoords({std::min(cell.X, GridSizeX() - 4), std::min(cell.Z, GridSizeZ() - 4)});
+}
+
+bool BuilderGridWall::CheckAvailableModel(BuilderCellCoords cell) const {
+    return CheckBuild(References::Instance().BuilderWalls()["wall"], cell) == ECheckBuilding::OK;
+}
+
 int BuilderGridWall::CountFoundations(BuilderCellCoords cell) const {
     if ((cell.X + cell.Z) % 2 == 0) return 0;
     const BuilderCellCoords higher{cell.X / 2, cell.Z / 2};
@@ -54,7 +64,7 @@ int BuilderGridWall::CountFoundations(BuilderCellCoords cell) const {
 }
 
 bool BuilderGridWall::CheckAvailable(BuilderCellCoords cell, bool checkFree, OptionalCell current) const {
-    return BuilderGrid::CheckAvailable(cell, checkFree, current) && CountFoundations(cell) > 0;
+    return BuilderGrid::CheckAvailable(cell, checkFree, current) && CheckCellAvailable(cell);
 }
 
 OptionalCell BuilderGridWall::GetFreeCellCoords(BuilderCellCoords start) {
@@ -83,7 +93,7 @@ OptionalCell BuilderGridWall::PathCheck(BuilderCellCoords start) {
         OptionalCell first;
         for (const BuilderCellCoords candidate : Continuations(_checkedCell, direction)) {
             if (!IsFree(candidate)) continue;
-            if (CountFoundations(candidate) == 1) return candidate;
+            if (CheckCellBorder(candidate)) return candidate;
             if (!first) first = candidate;
         }
         if (first) return first;

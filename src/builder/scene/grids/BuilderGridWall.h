@@ -25,16 +25,26 @@ class BuilderGridWall final : public BuilderGrid {
     /// Only edges beside a foundation.
     bool CheckAvailable(BuilderCellCoords cell, bool checkFree, OptionalCell current) const override;
     OptionalCell GetFreeCellCoords(BuilderCellCoords start) override;
+    /// Stops one cell short of the upper borders.
+    BuilderCellCoords ClampCellCoords(BuilderCellCoords cell) const override;
+
+    static bool IsWallDirectionX(BuilderCellCoords cell) { return cell.Z % 2 == 0; }
+    /// An edge beside a foundation.
+    bool CheckCellAvailable(BuilderCellCoords cell) const { return CountFoundations(cell) > 0; }
+    /// An edge on the outline of the foundations.
+    bool CheckCellBorder(BuilderCellCoords cell) const { return CountFoundations(cell) == 1; }
+    /// Whether the player could build a plain wall there now.
+    bool CheckAvailableModel(BuilderCellCoords cell) const;
+    void UpdateLastBuildedCell(BuilderCellCoords cell) { _lastBuildedCell = cell; }
 
  private:
-    static bool IsWallDirectionX(BuilderCellCoords cell) { return cell.Z % 2 == 0; }
     /// The edges that continue a wall at one of its ends: straight on, then the two round the corner.
     static std::array<BuilderCellCoords, 3> Continuations(BuilderCellCoords wall, int direction);
     static bool IsWallsNear(BuilderCellCoords wall, BuilderCellCoords other);
 
     void Prepare(BuilderStructureControllerBase& structure, BuilderCellCoords cell,
                  int rotationIndex) override;
-    /// 0 to 2 for an edge; an edge with exactly one foundation lies on the outline.
+    /// The foundations on the two sides of an edge; 0 for any other cell.
     int CountFoundations(BuilderCellCoords cell) const;
     OptionalCell PathCheck(BuilderCellCoords start);
     OptionalCell NearAvailableCell(BuilderCellCoords start) const;

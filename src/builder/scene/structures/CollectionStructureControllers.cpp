@@ -51,6 +51,12 @@ void CollectionStructureController::RemoveCompleted() {
                                         BuilderController::GetViewCoords(piece.X(), piece.Y()), false);
 }
 
+void TransportCollectionStructureController::Read(Fields& fields) {
+    CollectionStructureController::Read(fields);
+    fields.Need("transportRoot", TransportRoot);
+    fields.Need("mesh", MeshGo);
+}
+
 void RadioStructureController::ShowCompleteMessage() {
     Manager().ModelView.DialogsModel.OverlayDialogs()->CompleteRadioDialog->Show();
 }

@@ -56,6 +56,12 @@ class ReplaceCollectionStructureController final : public CollectionStructureCon
 
 /// Disappears when it is completed; its reward makes the vehicle available.
 class TransportCollectionStructureController final : public CollectionStructureController {
+ public:
+    void Read(Fields& fields) override;
+
+    Handle<SceneObject> TransportRoot;  ///< where the vehicle takes shape
+    Handle<SceneObject> MeshGo;         ///< the building site around it
+
  private:
     void OnCollectionIsCompleted() override { RemoveCompleted(); }
 };

@@ -33,6 +33,10 @@ void BuilderSelectorController::Read(Fields& fields) {
     fields.Get("speed", CornerMeshesSpeed);
 }
 
+Vector3 BuilderSelectorController::GetPosition(Vector3 position) const { return Object()->Position() + Object()->Rotation() * position; }
+
+Quaternion BuilderSelectorController::GetRotation(Quaternion rotation) const { return Object()->Rotation() * rotation; }
+
 void BuilderSelectorController::OnFrame() {
     constexpr float Period = 2 * std::numbers::pi_v<float>;
     _timer += static_cast<float>(Time().delta) * CornerMeshesSpeed;
@@ -45,11 +49,10 @@ void BuilderSelectorController::OnFrame() {
     constexpr struct {
         float x, z, yaw;
     } Layout[] = {{-0.5f, -0.5f, 0}, {0.5f, -0.5f, -90}, {-0.5f, 0.5f, 90}, {0.5f, 0.5f, 180}};
-    const Quaternion rotation = Object()->Rotation();
     for (size_t i = 0; i < std::size(Layout); ++i) {
         const Vector3 offset(Layout[i].x * Size.x, 0, Layout[i].z * Size.y);
-        Corners.at(i)->SetPosition(Object()->Position() + rotation * offset);
-        Corners.at(i)->SetRotation(rotation * FromEuler({0, Layout[i].yaw, 0}));
+        Corners.at(i)->SetPosition(GetPosition(offset));
+        Corners.at(i)->SetRotation(GetRotation(FromEuler({0, Layout[i].yaw, 0})));
     }
 }
 

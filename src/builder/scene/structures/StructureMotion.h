@@ -28,6 +28,10 @@ class BuilderSelectorController final : public Component {
     void Read(Fields& fields) override;
     void OnFrame() override;
 
+    /// From the frame's space to the world.
+    Vector3 GetPosition(Vector3 position) const;
+    Quaternion GetRotation(Quaternion rotation) const;
+
     Vector2 Size{0, 0};
 
  private:

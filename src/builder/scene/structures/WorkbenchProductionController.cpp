@@ -19,9 +19,7 @@ namespace {
 
 enum State : size_t { Empty, Input, Output };
 
-const IInventoryStack* FirstStack(const IInventories& inventories) {
-    return inventories.InventoryParts().at(0)->Cells().at(0)->Stack();
-}
+const IInventoryCell& FirstCell(const IInventories& inventories) { return *inventories.InventoryParts().at(0)->Cells().at(0); }
 
 }  // namespace
 
@@ -42,10 +40,14 @@ void WorkbenchGardenBed::Read(Fields& fields) {
     fields.Get("length", Length);
 }
 
+Vector3 WorkbenchGardenBed::PointFrom() const { return Transform->Position() - Transform->Forward() * (Length / 2); }
+
+Vector3 WorkbenchGardenBed::PointTo() const { return Transform->Position() + Transform->Forward() * (Length / 2); }
+
 Vector3 WorkbenchGardenBed::GetPosition(float lenghtShift, float freeSpace, const SceneObject& space) const {
     const float along =
         std::clamp(lenghtShift + Random::Shared().Float(-freeSpace / 2, freeSpace / 2), 0.0f, Length);
-    return space.ToLocal(Transform->Position() + Transform->Forward() * (along - Length / 2));
+    return space.ToLocal(PointFrom() + Transform->Forward() * along);
 }
 
 void WorkbenchProductionContainer::Read(Fields& fields) {
@@ -103,9 +105,22 @@ void WorkbenchProductionController::OnShownAgain() {
     WorkbenchChanged();
 }
 
+const IInventoryCell& WorkbenchProductionController::InputInventoryCell() const { return FirstCell(Workbench().InputInventories()); }
+
+const IInventoryCell& WorkbenchProductionController::OutputInventoryCell() const { return FirstCell(Workbench().OutputInventories()); }
+
+const IInventoryStack* WorkbenchProductionController::InputInventoryStack() const { return InputInventoryCell().Stack(); }
+
+const IInventoryStack* WorkbenchProductionController::OutputInventoryStack() const { return OutputInventoryCell().Stack(); }
+
+const std::string* WorkbenchProductionController::GetRawMaterialPrefab(const std::string& rawMaterialId) const {
+    const auto found = std::ranges::find(_container.RawMaterialPrefabs, rawMaterialId, &RawMaterialPrefab::Id);
+    return found == _container.RawMaterialPrefabs.end() ? nullptr : &found->Prefab;
+}
+
 void WorkbenchProductionController::WorkbenchChanged() {
-    const IInventoryStack* input = FirstStack(Workbench().InputInventories());
-    const IInventoryStack* output = FirstStack(Workbench().OutputInventories());
+    const IInventoryStack* input = InputInventoryStack();
+    const IInventoryStack* output = OutputInventoryStack();
     int inputCount = 0, outputCount = 0;
     std::string inputStackId, outputStackId;
     for (const auto& [id, period] : Workbench().Description().Recipes()) {
@@ -142,10 +157,9 @@ void WorkbenchProductionController::SetProduction(const std::string& rawMaterial
     if (!state.Active) return;
     if (!slot.Instance) {
         slot.InstanceId = rawMaterialId;
-        const auto prefab =
-            std::ranges::find(_container.RawMaterialPrefabs, rawMaterialId, &RawMaterialPrefab::Id);
-        if (prefab == _container.RawMaterialPrefabs.end()) return;
-        slot.Instance = Template::Make(GetWorld(), prefab->Prefab, _container.ParentObject.Get());
+        const std::string* prefab = GetRawMaterialPrefab(rawMaterialId);
+        if (!prefab) return;
+        slot.Instance = Template::Make(GetWorld(), *prefab, _container.ParentObject.Get());
         if (!slot.Instance) return;
         slot.InstanceScale = slot.Instance->LocalScale();
     }

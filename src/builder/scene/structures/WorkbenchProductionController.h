@@ -5,6 +5,9 @@
 
 namespace game {
 
+class IInventoryCell;
+class IInventoryStack;
+
 /// The template that stands for an item.
 struct RawMaterialPrefab {
     void Read(Fields& fields);
@@ -20,10 +23,13 @@ struct WorkbenchRawMaterialState {
     Vector3 Position{0, 0, 0}, Rotation{0, 0, 0}, Scale{1, 1, 1};
 };
 
-/// A row of places along the forward axis of its object. Points are local to `space`.
+/// A row of places along the forward axis of its object. 
 struct WorkbenchGardenBed {
     void Read(Fields& fields);
-    /// The point `lenghtShift` from the row's start, jittered within `freeSpace`.
+    /// The ends of the row, in world space.
+    Vector3 PointFrom() const;
+    Vector3 PointTo() const;
+    /// The point `lenghtShift` from the row's start, jittered within `freeSpace` and local to `space`.
     Vector3 GetPosition(float lenghtShift, float freeSpace, const SceneObject& space) const;
 
     Handle<SceneObject> Transform;
@@ -62,6 +68,12 @@ class WorkbenchProductionController final : public WorkbenchStructureController 
     void OnShownAgain() override;
     void PrepareRawMaterialSlots();
     Vector3 GetStatePosition(int index) const;
+    const IInventoryCell& InputInventoryCell() const;
+    const IInventoryCell& OutputInventoryCell() const;
+    const IInventoryStack* InputInventoryStack() const;
+    const IInventoryStack* OutputInventoryStack() const;
+    /// Null for an item without a template.
+    const std::string* GetRawMaterialPrefab(const std::string& rawMaterialId) const;
     void WorkbenchChanged();
     void ChangeView(int inputCount, int outputCount, const std::string& rawMaterialId);
     void SetProduction(const std::string& rawMaterialId, WorkbenchRawMaterialSlot& slot, size_t stateIndex);

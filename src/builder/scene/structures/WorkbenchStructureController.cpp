@@ -14,7 +14,7 @@ IWorkbench& WorkbenchStructureController::Workbench() const { return _workbenchF
 void WorkbenchStructureController::OnAttach() {
     _workbenchFurniture = &dynamic_cast<WorkbenchFurnitureBuilding&>(*Building());
     Resume();
-    _subscriptions.Add<&WorkbenchStructureController::StartFx>(Workbench().Started, this);
+    _subscriptions.Add<&WorkbenchStructureController::WorkbenchOnStarted>(Workbench().Started, this);
     _subscriptions.Add<&WorkbenchStructureController::WorkbenchOnStoped>(Workbench().Stoped, this);
 }
 
@@ -49,7 +49,7 @@ Routine WorkbenchStructureController::UpdateWorkbench() {
     for (;;) {
         co_await Seconds{1};
         Workbench().Update();
-        WorkbenchOnStoped();
+        OnUpdateWorkbench();
     }
 }
 

@@ -31,7 +31,11 @@ class WorkbenchStructureController : public UsableStructure<> {
  private:
     /// Catches up on the time in which nothing updated the model, then shows its state.
     void Resume();
+    void WorkbenchOnStarted() { StartFx(); }
+    /// A fire outlasts the work, so this stops the effects only once the bench is idle.
     void WorkbenchOnStoped();
+    /// After each periodic update, since fuel runs out without an event.
+    void OnUpdateWorkbench() { WorkbenchOnStoped(); }
     Routine UpdateWorkbench();
 
     WorkbenchStructureContainer _effects;
