@@ -23,8 +23,9 @@ namespace {
 
 using Raw = RawNodeExtension;
 
-constexpr std::string_view SetupKeys[] = {"place", "on_map", "position",  "level",   "equip",
-                                          "items", "stats",  "resources", "rewards", "location_rewards", "buildings"};
+constexpr std::string_view SetupKeys[] = {"place",    "on_map", "position",  "level",   "equip",
+                                          "items",    "stats",  "resources", "rewards", "location_rewards",
+                                          "buildings"};
 
 /// Objects are merged recursively; any other value replaces the old one.
 void Merge(const NodePtr& base, const NodePtr& changes) {
@@ -121,13 +122,15 @@ void StartScenario::Prepare(GameManager& manager) const {
         Description::BuildTypedDescription<IReward>(reward)->Award(&player);
     const auto location = [&] {
         const GlobalMapMovement& movement = player.GlobalMapMovement();
-        return manager.LocationsManager->GetLocation(movement.GlobalMapLocationDescription().Id(), movement.CurrentLevel());
+        return manager.LocationsManager->GetLocation(movement.GlobalMapLocationDescription().Id(),
+                                                     movement.CurrentLevel());
     };
     for (const NodePtr& reward : Raw::GetNodeList(_setup, "location_rewards"))
         Description::BuildTypedDescription<IReward>(reward)->Award(location().get());
     if (_setup->Contains("buildings")) {
         const auto site = location();
-        PrebuiltBase(Raw::GetNode(_setup, "buildings")).Place(site->BuilderModel(), manager.References(), site.get());
+        PrebuiltBase(Raw::GetNode(_setup, "buildings"))
+            .Place(site->BuilderModel(), manager.References(), site.get());
     }
 }
 

@@ -38,7 +38,8 @@ vec3 Lighting(vec3 world, float lambert, float up) {
     // Hemispheric ambient keeps the facets of shaded sides apart.
     vec3 light = _AmbientColor * (0.8 + 0.2 * up) + (_SunColor + _DirectLightIntensity * _SceneEffects) * sun;
 #if defined(POINT_LIGHTS) || defined(BAKED)
-    light += vertexLight * clamp(1.7 - 1.4 * light.g, 0.25, 1.0);  // a fire hardly shows in full daylight
+    // A fire hardly shows in full daylight.
+    light += vertexLight * clamp(2.0 - 1.35 * (_AmbientColor.g + _SunColor.g), 0.25, 1.0);
 #endif
     return light;
 }

@@ -70,8 +70,10 @@ TEST_F(BuilderContentTest, PrebuiltBasesObeyTheBuildRulesAndAreRestored) {
                 const auto [x, y] = base.WallToFoundamentCoords(wall->X(), wall->Y(), side);
                 return base.FoundamentLevel(x, y);
             };
-            EXPECT_GE(std::max(level(0), level(1)),
-                      wall->CurrentGradeDescription().FoundationLevelRequirement());
+            EXPECT_TRUE(BuilderModel::CheckWallCoords(wall->X(), wall->Y()));
+            const int support = std::max(level(0), level(1));
+            if (support == 0) continue;  // the wall of a yard
+            EXPECT_GE(support, wall->CurrentGradeDescription().FoundationLevelRequirement());
         }
         for (const IFurnitureBuilding* it : base.Furnitures().Values()) {
             EXPECT_EQ(base.GetFurnitureModel(it->X(), it->Y()), it);

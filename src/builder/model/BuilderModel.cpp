@@ -225,14 +225,17 @@ bool BuilderModel::CheckTranslateFurniture(int oldX, int oldY, int newX, int new
            CheckTraslateRemoveFurniture(oldX, oldY, description);
 }
 
-bool BuilderModel::CheckTraslateSetFurniture(int x, int y, const IFurnitureBuildingDescription& description, const IndexedItem& item) const {
+bool BuilderModel::CheckTraslateSetFurniture(int x, int y, const IFurnitureBuildingDescription& description,
+                                             const IndexedItem& item) const {
     const int right = x + description.SizeX();
     const int bottom = y + description.SizeZ();
-    return CheckFurnitureRectWallsFree(x, y, right, bottom) && _furnitureGrid.IsRectFree(x, y, right, bottom, item) &&
+    return CheckFurnitureRectWallsFree(x, y, right, bottom) &&
+           _furnitureGrid.IsRectFree(x, y, right, bottom, item) &&
            CheckFurnitureRectFoundamentLevel(x, y, right, bottom, description);
 }
 
-bool BuilderModel::CheckTraslateRemoveFurniture(int x, int y, const IFurnitureBuildingDescription& description) const {
+bool BuilderModel::CheckTraslateRemoveFurniture(int x, int y,
+                                                const IFurnitureBuildingDescription& description) const {
     return _furnitureGrid.Item(x, y) && CheckFurnitureRect(x, y, description);
 }
 

@@ -122,7 +122,8 @@ class BuilderModel : public IModel, public ISerializableNode {
     /// The whole footprint from (x, y) belongs to the piece on that cell.
     bool CheckFurnitureRect(int x, int y, const IFurnitureBuildingDescription& description) const;
     /// The two halves of a translation check: the new footprint, and the old one.
-    bool CheckTraslateSetFurniture(int x, int y, const IFurnitureBuildingDescription& description, const IndexedItem& item) const;
+    bool CheckTraslateSetFurniture(int x, int y, const IFurnitureBuildingDescription& description,
+                                   const IndexedItem& item) const;
     bool CheckTraslateRemoveFurniture(int x, int y, const IFurnitureBuildingDescription& description) const;
     void GridAddFurniture(int x, int y, const IFurnitureBuildingDescription& description,
                           const std::string& key);

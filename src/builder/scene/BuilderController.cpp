@@ -105,7 +105,8 @@ void BuilderController::Init(GameManager& manager, game::BattleController& battl
 }
 
 void BuilderController::InitStyle() {
-    const auto style = std::ranges::find(BuilderContainer.Styles, _locationModel->Description().Id(), &BuilderStyle::Location);
+    const auto style = std::ranges::find(BuilderContainer.Styles, _locationModel->Description().Id(),
+                                         &BuilderStyle::Location);
     if (style == BuilderContainer.Styles.end()) return;
     _style = &*style;
     BuilderContainer.Roof = style->Roof;
@@ -113,7 +114,8 @@ void BuilderController::InitStyle() {
 
 const std::string& BuilderController::GetPrefab(const StructureView& structureView) const {
     if (!_style) return structureView.Prefab();
-    const auto found = std::ranges::find(_style->Structures, structureView.Id(), &BuilderStyle::Structure::View);
+    const auto found =
+        std::ranges::find(_style->Structures, structureView.Id(), &BuilderStyle::Structure::View);
     return found == _style->Structures.end() ? structureView.Prefab() : found->Prefab;
 }
 
@@ -140,13 +142,15 @@ void BuilderController::LoadBuilderSetup() {
     }
     for (IFurnitureBuilding* it : Model().Furnitures().Values()) {
         LoadBuilding(*it, references.FurnitureViews()[it->Description().Id()],
-                         GetViewCoords(it->X(), it->Y()), it->Rotation());
+                     GetViewCoords(it->X(), it->Y()), it->Rotation());
     }
 }
 
-void BuilderController::LoadBuilding(Building& model, const StructureView& structureView, BuilderCellCoords cell, int rotationIndex) {
+void BuilderController::LoadBuilding(Building& model, const StructureView& structureView,
+                                     BuilderCellCoords cell, int rotationIndex) {
     _startCoords = _selectCoords = cell;
-    CompleteBuilding(model, structureView, rotationIndex, true);  // each chunk is merged once, at the end of the frame
+    CompleteBuilding(model, structureView, rotationIndex,
+                     true);  // each chunk is merged once, at the end of the frame
 }
 
 void BuilderController::Dispose() {
@@ -278,9 +282,9 @@ void BuilderController::OnFrame() {
 void BuilderController::SetFollowPosition(Vector3 position) { _followPosition = position - FocusOffset; }
 
 void BuilderController::AddListners() {
-        _touchSubscriptions.Add<&BuilderController::OnSwipe>(TouchController::OnSwipe, this);
-        _touchSubscriptions.Add<&BuilderController::OnSwipeEnd>(TouchController::OnSwipeEnd, this);
-        _touchSubscriptions.Add<&BuilderController::OnSimpleTap>(TouchController::OnSimpleTap, this);
+    _touchSubscriptions.Add<&BuilderController::OnSwipe>(TouchController::OnSwipe, this);
+    _touchSubscriptions.Add<&BuilderController::OnSwipeEnd>(TouchController::OnSwipeEnd, this);
+    _touchSubscriptions.Add<&BuilderController::OnSimpleTap>(TouchController::OnSimpleTap, this);
 }
 
 void BuilderController::OnSwipe(const TouchControllerGesture& gesture) {
@@ -340,7 +344,8 @@ BuilderStructureControllerBase* BuilderController::ScreenRaycast(Vector2 screenP
 BuilderController::BuilderSelector BuilderController::ScreenToGroundPlane(Vector2 screenPosition,
                                                                           StructureType gridType) {
     const std::optional<Vector3> point = GetScreenPointOnGround(screenPosition);
-    if (!point || gridType == StructureType::None || gridType == StructureType::All) return {StructureType::None};
+    if (!point || gridType == StructureType::None || gridType == StructureType::All)
+        return {StructureType::None};
     BuilderGrid& grid = Grid(gridType);
     const BuilderCellCoords cell = grid.GetGridCellCoords(*point);
     return {StructureType::None, grid.GetDirectCellCoords(cell, true, _movedSourceCoords),

@@ -70,10 +70,12 @@ class BuilderController final : public ControllerBase {
     /// The scene cell of a foundation or furniture cell of the model, and of a wall cell.
     static BuilderCellCoords GetViewCoords(int x, int z) { return {x + 1, z + 1}; }
     static BuilderCellCoords GetWallViewCoords(int x, int z) { return {x + 2, z + 2}; }
-    static BuilderCellCoords FurnitureViewCoordApplyCellOffset(BuilderCellCoords coords, int xOffset, int zOffset) {
+    static BuilderCellCoords FurnitureViewCoordApplyCellOffset(BuilderCellCoords coords, int xOffset,
+                                                               int zOffset) {
         return coords + BuilderCellCoords{xOffset, zOffset};
     }
-    static BuilderCellCoords FurnitureViewCoordCancelCellOffset(BuilderCellCoords coords, int xOffset, int zOffset) {
+    static BuilderCellCoords FurnitureViewCoordCancelCellOffset(BuilderCellCoords coords, int xOffset,
+                                                                int zOffset) {
         return coords + BuilderCellCoords{-xOffset, -zOffset};
     }
 
@@ -166,7 +168,8 @@ class BuilderController final : public ControllerBase {
     const std::string& GetPrefab(const StructureView& structureView) const;
     void InitFoundationGridOverlay();
     void LoadBuilderSetup();
-    void LoadBuilding(Building& model, const StructureView& structureView, BuilderCellCoords cell, int rotationIndex);
+    void LoadBuilding(Building& model, const StructureView& structureView, BuilderCellCoords cell,
+                      int rotationIndex);
     Routine RecombineGrids();
     void ChangeCategorySelectable(bool structureSelectable, bool furnitureSelectable);
 

@@ -11,9 +11,9 @@
 #include "inventory/Inventory.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/Template.h"
-#include "platform/ui/elements/ScrollList.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/ScrollList.h"
 #include "world/player/Player.h"
 
 namespace game {

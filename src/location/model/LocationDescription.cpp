@@ -83,7 +83,8 @@ LocationDescription::LocationDescription(const std::string& id, const NodePtr& n
       _damageLocation(Raw::GetNodeList(node, "damage_location")) {
     AtPlace("avatars", [&] { ReadAvatars(node); });
     AtPlace("unique_avatars", [&] { ReadUniqueAvatars(node); });
-    AtPlace("buildings", [&] { _buildings = std::make_unique<PrebuiltBase>(Raw::TryGetNode(node, "buildings")); });
+    AtPlace("buildings",
+            [&] { _buildings = std::make_unique<PrebuiltBase>(Raw::TryGetNode(node, "buildings")); });
     for (std::string& avatar : Raw::GetIdList(node, "always_show_corpse", "avatars")) {
         _alwaysShowCorpse.insert(std::move(avatar));
     }
@@ -112,11 +113,18 @@ void LocationDescription::ReadUniqueAvatars(const NodePtr& node) {
     }
 }
 
-const std::vector<BuildingGradeLocationDescription>& LocationDescription::Foundaments() const { return _buildings->foundaments; }
+const std::vector<BuildingGradeLocationDescription>& LocationDescription::Foundaments() const {
+    return _buildings->foundaments;
+}
 
-const std::vector<BuildingGradeLocationDescription>& LocationDescription::Walls() const { return _buildings->walls; }
+const std::vector<BuildingGradeLocationDescription>& LocationDescription::Walls() const {
+    return _buildings->walls;
+}
 
-const std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>>& LocationDescription::Furnitures() const { return _buildings->furnitures; }
+const std::vector<std::unique_ptr<const IBuildingFurnitureLocationDescription>>&
+LocationDescription::Furnitures() const {
+    return _buildings->furnitures;
+}
 
 bool LocationDescription::IsUnique(std::string_view avatarId) const {
     return std::ranges::find(_uniqueAvatars, avatarId, &UniqueAvatar::id) != _uniqueAvatars.end();

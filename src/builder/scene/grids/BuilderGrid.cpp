@@ -23,7 +23,9 @@ int CountCells(float range, int extra, int cellSize) {
     return TruncateToInt(std::floor((range + static_cast<float>(extra)) / static_cast<float>(cellSize)));
 }
 
-const IGradeableBuildingDescription& DefaultFoundation() { return References::Instance().BuilderFoundaments()["default"]; }
+const IGradeableBuildingDescription& DefaultFoundation() {
+    return References::Instance().BuilderFoundaments()["default"];
+}
 
 }  // namespace
 
@@ -157,7 +159,8 @@ bool BuilderGrid::CheckAvailable(BuilderCellCoords cell, bool checkFree, Optiona
     return CheckCellCoordsInBorders(cell) && !(checkFree && GridContainsElement(cell));
 }
 
-ECheckBuilding BuilderGrid::CheckBuild(const IGradeableBuildingDescription& description, BuilderCellCoords cell) const {
+ECheckBuilding BuilderGrid::CheckBuild(const IGradeableBuildingDescription& description,
+                                       BuilderCellCoords cell) const {
     const StructureView& view = References::Instance().GradesViews()[description.GradeAt(0).Id()];
     Building* unused = nullptr;
     return _builderController.TryCompleteBuildingInModel(view, unused, true, cell);

@@ -2,9 +2,9 @@
 
 #include "builder/model/GradeDescription.h"
 #include "builder/scene/BuilderController.h"
-#include "design/References.h"
 #include "builder/scene/structures/BuilderHatchController.h"
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
+#include "design/References.h"
 #include "platform/base/Math.h"
 
 #include <limits>
@@ -48,7 +48,8 @@ BuilderCellCoords BuilderGridWall::GetGridCellCoords(Vector3 point) const {
 }
 
 BuilderCellCoords BuilderGridWall::ClampCellCoords(BuilderCellCoords cell) const {
-    return BuilderGrid::ClampCellCoords({std::min(cell.X, GridSizeX() - 4), std::min(cell.Z, GridSizeZ() - 4)});
+    return BuilderGrid::ClampCellCoords(
+        {std::min(cell.X, GridSizeX() - 4), std::min(cell.Z, GridSizeZ() - 4)});
 }
 
 bool BuilderGridWall::CheckAvailableModel(BuilderCellCoords cell) const {

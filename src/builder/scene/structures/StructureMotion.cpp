@@ -33,9 +33,13 @@ void BuilderSelectorController::Read(Fields& fields) {
     fields.Get("speed", CornerMeshesSpeed);
 }
 
-Vector3 BuilderSelectorController::GetPosition(Vector3 position) const { return Object()->Position() + Object()->Rotation() * position; }
+Vector3 BuilderSelectorController::GetPosition(Vector3 position) const {
+    return Object()->Position() + Object()->Rotation() * position;
+}
 
-Quaternion BuilderSelectorController::GetRotation(Quaternion rotation) const { return Object()->Rotation() * rotation; }
+Quaternion BuilderSelectorController::GetRotation(Quaternion rotation) const {
+    return Object()->Rotation() * rotation;
+}
 
 void BuilderSelectorController::OnFrame() {
     constexpr float Period = 2 * std::numbers::pi_v<float>;

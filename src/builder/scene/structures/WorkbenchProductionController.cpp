@@ -19,7 +19,9 @@ namespace {
 
 enum State : size_t { Empty, Input, Output };
 
-const IInventoryCell& FirstCell(const IInventories& inventories) { return *inventories.InventoryParts().at(0)->Cells().at(0); }
+const IInventoryCell& FirstCell(const IInventories& inventories) {
+    return *inventories.InventoryParts().at(0)->Cells().at(0);
+}
 
 }  // namespace
 
@@ -40,9 +42,13 @@ void WorkbenchGardenBed::Read(Fields& fields) {
     fields.Get("length", Length);
 }
 
-Vector3 WorkbenchGardenBed::PointFrom() const { return Transform->Position() - Transform->Forward() * (Length / 2); }
+Vector3 WorkbenchGardenBed::PointFrom() const {
+    return Transform->Position() - Transform->Forward() * (Length / 2);
+}
 
-Vector3 WorkbenchGardenBed::PointTo() const { return Transform->Position() + Transform->Forward() * (Length / 2); }
+Vector3 WorkbenchGardenBed::PointTo() const {
+    return Transform->Position() + Transform->Forward() * (Length / 2);
+}
 
 Vector3 WorkbenchGardenBed::GetPosition(float lenghtShift, float freeSpace, const SceneObject& space) const {
     const float along =
@@ -105,16 +111,26 @@ void WorkbenchProductionController::OnShownAgain() {
     WorkbenchChanged();
 }
 
-const IInventoryCell& WorkbenchProductionController::InputInventoryCell() const { return FirstCell(Workbench().InputInventories()); }
+const IInventoryCell& WorkbenchProductionController::InputInventoryCell() const {
+    return FirstCell(Workbench().InputInventories());
+}
 
-const IInventoryCell& WorkbenchProductionController::OutputInventoryCell() const { return FirstCell(Workbench().OutputInventories()); }
+const IInventoryCell& WorkbenchProductionController::OutputInventoryCell() const {
+    return FirstCell(Workbench().OutputInventories());
+}
 
-const IInventoryStack* WorkbenchProductionController::InputInventoryStack() const { return InputInventoryCell().Stack(); }
+const IInventoryStack* WorkbenchProductionController::InputInventoryStack() const {
+    return InputInventoryCell().Stack();
+}
 
-const IInventoryStack* WorkbenchProductionController::OutputInventoryStack() const { return OutputInventoryCell().Stack(); }
+const IInventoryStack* WorkbenchProductionController::OutputInventoryStack() const {
+    return OutputInventoryCell().Stack();
+}
 
-const std::string* WorkbenchProductionController::GetRawMaterialPrefab(const std::string& rawMaterialId) const {
-    const auto found = std::ranges::find(_container.RawMaterialPrefabs, rawMaterialId, &RawMaterialPrefab::Id);
+const std::string* WorkbenchProductionController::GetRawMaterialPrefab(
+    const std::string& rawMaterialId) const {
+    const auto found =
+        std::ranges::find(_container.RawMaterialPrefabs, rawMaterialId, &RawMaterialPrefab::Id);
     return found == _container.RawMaterialPrefabs.end() ? nullptr : &found->Prefab;
 }
 

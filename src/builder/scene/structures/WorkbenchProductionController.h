@@ -23,7 +23,7 @@ struct WorkbenchRawMaterialState {
     Vector3 Position{0, 0, 0}, Rotation{0, 0, 0}, Scale{1, 1, 1};
 };
 
-/// A row of places along the forward axis of its object. 
+/// A row of places along the forward axis of its object.
 struct WorkbenchGardenBed {
     void Read(Fields& fields);
     /// The ends of the row, in world space.
