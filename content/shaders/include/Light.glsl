@@ -38,8 +38,7 @@ vec3 Lighting(vec3 world, float lambert, float up) {
     // Hemispheric ambient keeps the facets of shaded sides apart.
     vec3 light = _AmbientColor * (0.8 + 0.2 * up) + (_SunColor + _DirectLightIntensity * _SceneEffects) * sun;
 #if defined(POINT_LIGHTS) || defined(BAKED)
-    // A fire hardly shows in full daylight.
-    light += vertexLight * clamp(2.0 - 1.35 * (_AmbientColor.g + _SunColor.g), 0.25, 1.0);
+    light += vertexLight;
 #endif
     return light;
 }

@@ -103,7 +103,9 @@ void SunLightSystem::SetDungeonMode(bool on) {
     MobileShadow->ShadowOpacity = 1;
     MobileShadow->OverrideRotation = false;
     MobileShadow->Tolerance = 0.5f;
-    GetWorld().Single<Renderer>().ambient = DungeonAmbient;
+    Renderer& renderer = GetWorld().Single<Renderer>();
+    renderer.ambient = DungeonAmbient;
+    renderer.pointLightScale = 1;
     if (Camera* camera = MobileShadow->ViewCamera()) camera->background = {0, 0, 0, 1};
 }
 
@@ -134,7 +136,10 @@ void SunLightSystem::UpdateLightColor(float hour) {
     const Mood& from = this->*phase->from;
     const Mood& to = this->*phase->to;
     sun.color = Lerp(from.light, to.light, blend);
-    GetWorld().Single<Renderer>().ambient = Lerp(from.ambient, to.ambient, blend);
+    Renderer& renderer = GetWorld().Single<Renderer>();
+    renderer.ambient = Lerp(from.ambient, to.ambient, blend);
+    // Full at night and a quarter by day, when a fire would otherwise bleach the ground around it.
+    renderer.pointLightScale = std::clamp(2 - 1.35f * (renderer.ambient.g + sun.color.g), 0.25f, 1.0f);
     PointLight->SetEnabled(phase->pointLight != Vector2(0, 0));
     PointLight->intensity = Lerp(phase->pointLight.x, phase->pointLight.y, blend);
     MobileShadow->ShadowOpacity = Lerp(phase->shadowOpacity.x, phase->shadowOpacity.y, blend);

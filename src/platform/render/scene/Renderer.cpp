@@ -140,7 +140,7 @@ std::vector<Matrix> Renderer::PackPointLights(const Camera& camera) const {
         const float noise = PerlinNoise(float(light->Time().now) * 5, position.x * 1.7f + position.z * 2.3f);
         Matrix& entry = packed.emplace_back(0);
         entry[0] = Vector4(position, 1 / light->range);
-        entry[1] = Radiance(*light) * (1 + light->flicker * (noise * 2 - 1));
+        entry[1] = Radiance(*light) * pointLightScale * (1 + light->flicker * (noise * 2 - 1));
     }
     return packed;
 }

@@ -27,6 +27,8 @@ class Renderer {
     Event<> Overlay;
 
     Color ambient{0.4f, 0.4f, 0.4f, 1};
+    /// Scales every point light: the exposure of a bright scene, in which lamps hardly show.
+    float pointLightScale = 1;
 
     /// Off skips the drawing stage, as in a scripted run between its screenshots. Whoever calls
     /// Camera::Render in every frame checks it too.
