@@ -7,6 +7,7 @@
 #include "battle/BattleController.h"
 #include "battle/BattleUiController.h"
 #include "battle/characters/CharacterController.h"
+#include "battle/targeting/TargetCheckerController.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
@@ -35,6 +36,12 @@ const Speech* PickWeighted(const std::vector<const Speech*>& speeches, Random& r
         if ((sum += speech->weight) >= drawn) return speech;
     }
     return speeches.back();
+}
+
+/// Most hints follow a craft, and would pass unseen behind its dialog; in a fight they would hide the enemy.
+bool IsPlayerBusy(const BattleController& scene) {
+    return scene.DialogsController->CurrentDialog() ||
+           scene.PlayerView().EnemyTargetChecker().CurrentTarget();
 }
 
 }  // namespace
@@ -70,8 +77,7 @@ Routine CharacterSpeechController::Speak() {
         std::erase(items, speech);
         ++count;
         co_await Seconds{place.SpeechInterval()};
-        // Most hints follow a craft, and would pass unseen behind its dialog.
-        while (_battleController->DialogsController->CurrentDialog()) co_await NextFrame{};
+        while (IsPlayerBusy(*_battleController)) co_await NextFrame{};
         if (!speech->requirement->Check(&player, &arguments)) continue;  // done meanwhile
         const CharacterController& speaker = _battleController->PlayerView();
         if (speaker.IsDead()) co_return;

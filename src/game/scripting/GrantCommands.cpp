@@ -55,9 +55,13 @@ void RegisterGrantCommands(ScriptCommands& commands) {
     commands.Add("empty-bag", ParseEmptyBag);
 }
 
+int LevelOf(Player& player) {
+    return player.Resources().Get<ExperienceResource>("experience").CurrentLevelIndex() + 1;
+}
+
 void GrantLevel(Player& player, int level) {
     auto& experience = player.Resources().Get<ExperienceResource>("experience");
-    if (level <= experience.CurrentLevelIndex() + 1) return;
+    if (level <= LevelOf(player)) return;
     experience.SetAmount(experience.Levels().at(static_cast<size_t>(level - 2)).ExperienceAmount());
     experience.LevelUp(player, experience.RecountLevelIndex());
 }

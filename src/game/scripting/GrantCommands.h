@@ -16,6 +16,8 @@ class Player;
 /// The script commands `grant` and `empty-bag`, which spare a script the gathering and the tidying up.
 void RegisterGrantCommands(ScriptCommands& commands);
 
+/// From 1, as the HUD shows it.
+int LevelOf(Player& player);
 /// Raises the player to that level, with the rewards of the levels passed. Never lowers it.
 void GrantLevel(Player& player, int level);
 /// Throws when the items do not fit.

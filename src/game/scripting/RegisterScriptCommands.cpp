@@ -6,6 +6,7 @@
 #include "game/scripting/LocationCommands.h"
 #include "game/scripting/SaveCommands.h"
 #include "game/scripting/autopilot/GoalCommands.h"
+#include "game/scripting/autopilot/MapCommands.h"
 #include "platform/app/Script.h"
 
 namespace game {
@@ -17,6 +18,7 @@ void RegisterScriptCommands(platform::ScriptCommands& commands) {
     RegisterDialogCommands(commands);
     RegisterSaveCommands(commands);
     RegisterGoalCommands(commands);
+    RegisterMapCommands(commands);
     commands.monkeyBlocklist = {"CloseApp/Confirm"};
 }
 

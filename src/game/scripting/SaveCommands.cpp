@@ -2,10 +2,16 @@
 
 #include "app/GameManager.h"
 #include "app/save/LocationsManager.h"
+#include "game/scripting/GrantCommands.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "platform/app/ScriptRunner.h"
+#include "platform/base/Log.h"
 #include "platform/base/SafeFile.h"
+#include "platform/base/text/FillText.h"
+#include "platform/base/text/NumberFormat.h"
 #include "platform/scene/World.h"
+#include "rules/IResource.h"
+#include "rules/IResourceCollection.h"
 #include "world/player/Player.h"
 
 #include <charconv>
@@ -53,6 +59,14 @@ NodePtr CurrentDocument() {
     document->Set("player", Player::Current().Serialize());
     document->Set("locations", GameManager::Instance().LocationsManager->GlobalMap().Serialize());
     return document;
+}
+
+void LogProgress(const std::string& label) {
+    Player& player = Player::Current();
+    const double minutes = (GameManager::Instance().TsNow().Now() - player.FirstLaunchTs()) / 60;
+    Log(FillText("progress: minute {0}, level {1}, {2} experience, {3} silver: {4}", FormatFixed(minutes, 1),
+                 std::to_string(LevelOf(player)), FormatFixed(player.Resources()["experience"].Amount(), 0),
+                 FormatFixed(player.Resources()["donut"].Amount(), 0), label));
 }
 
 /// The game takes the new time from its next ping.
@@ -107,6 +121,9 @@ void RegisterSaveCommands(ScriptCommands& commands) {
         const std::string value = arguments.Word("a value");
         ComparisonOf(op);
         return [=](ScriptRunner&) { CheckSavedValue(CurrentDocument(), path, op, value); };
+    });
+    commands.Add("progress", [](ScriptArguments& arguments) -> ScriptAction {
+        return [label = arguments.Rest()](ScriptRunner&) { LogProgress(label); };
     });
     commands.Add("skip", [](ScriptArguments& arguments) -> ScriptAction {
         return [seconds = arguments.Seconds()](ScriptRunner& runner) {

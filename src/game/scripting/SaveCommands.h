@@ -11,7 +11,7 @@ class ScriptCommands;
 
 namespace game {
 
-/// The script commands `state`, `saved`, `skip` and `kill`.
+/// The script commands `state`, `saved`, `progress`, `skip` and `kill`.
 void RegisterSaveCommands(ScriptCommands& commands);
 
 /// Evaluates `saved PATH OP VALUE` on a document; throws, with the actual value, unless it holds.

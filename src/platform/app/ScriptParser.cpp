@@ -133,7 +133,7 @@ class ScriptParser {
                 return Await(runner, timeout, check);
             };
         }
-        if (name == "if") return ParseIf(arguments.Rest(), depth);
+        if (name == "if" || name == "unless") return ParseIf(arguments.Rest(), name == "if", depth);
         if (name == "repeat") return ParseRepeat(arguments, depth);
         if (_definitions.contains(name)) return ParseCall(_definitions.at(name), arguments, depth);
 
@@ -150,12 +150,13 @@ class ScriptParser {
         return ParseAction(source, 0).immediate;
     }
 
-    ScriptAction ParseIf(const std::string& text, int depth) const {
+    ScriptAction ParseIf(const std::string& text, bool runsIfItHolds, int depth) const {
         const auto parts = SplitAt(text, text.find(" then "), "then");
         const Check check = ParseCheck(parts.first);
         const Step step{ParseAction(parts.second, depth), parts.second};
         return [=](ScriptRunner& runner) {
-            return RunSteps(runner, Objection(check, runner) ? std::vector<Step>() : std::vector{step});
+            const bool holds = !Objection(check, runner);
+            return RunSteps(runner, holds == runsIfItHolds ? std::vector{step} : std::vector<Step>());
         };
     }
 

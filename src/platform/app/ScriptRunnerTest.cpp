@@ -157,7 +157,8 @@ TEST_F(ScriptRunnerTest, ConditionsLoopsAndDefinitionsSteerTheRun) {
     Find<Button>("Open")->Clicked.Add(this, [&] { screen->FindChild("Door")->SetActive(++taps >= 6); });
     EXPECT_TRUE(
         Play("define twice\ntap $1\ntap $1\nend\n"
-             "if expect Door then tap Open\nif refuse Door then twice Open"));
+             "if expect Door then tap Open\nunless refuse Door then tap Open\n"
+             "if refuse Door then twice Open"));
     EXPECT_EQ(taps, 2);
     test::ExpectError("\"Door\" is not visible");
     EXPECT_FALSE(Play("repeat 2 tap Open until expect Door"));

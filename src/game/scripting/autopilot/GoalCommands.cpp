@@ -6,6 +6,7 @@
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/targeting/TargetCheckerController.h"
+#include "game/scripting/GrantCommands.h"
 #include "game/scripting/LocationCommands.h"
 #include "game/scripting/autopilot/Walking.h"
 #include "inventory/IInventories.h"
@@ -30,6 +31,7 @@ namespace {
 constexpr double WalkTimeout = 60;    // seconds
 constexpr double FightTimeout = 180;  // seconds, for one enemy
 constexpr double PressSeconds = 1;    // of the use and attack buttons, between two looks at the goal
+constexpr int UseAttempts = 6;
 constexpr int MaxFruitlessPresses = 15;
 constexpr float PointReach = 0.3f;
 constexpr float ObjectReach = 0.9f;  // from its collider
@@ -38,34 +40,45 @@ constexpr double LowHealth = 50;
 
 // Finding things.
 
-void FindNearest(SceneObject& object, const std::string& name, bool mustBeUsable, Vector3 from,
-                 SceneObject*& nearest) {
+/// A usable object's name also covers its variants, as "Birch" does "BirchYoung", and "@TAG" stands for
+/// every use target with that controller tag.
+bool IsUsableCalled(const SceneObject& object, std::string_view name) {
+    if (!name.starts_with('@')) return object.Name().starts_with(name);
+    const auto* target = object.Find<IUseTargetController>();
+    return target && target->ControllerTag() == name.substr(1);
+}
+
+void CollectObjects(SceneObject& object, const std::string& name, bool mustBeUsable,
+                    std::vector<SceneObject*>& found) {
     if (!object.IsActive() || object.Find<RectTransform>()) return;
-    if (mustBeUsable ? object.Name().starts_with(name) : object.Name() == name) {
+    const bool isTag = name.starts_with('@');
+    if (mustBeUsable ? IsUsableCalled(object, name) : object.Name() == name) {
         const auto* target =
             mustBeUsable ? object.FindBelow<IUseTargetController>() : object.Find<IUseTargetController>();
         if (target ? !target->CheckUse() : mustBeUsable) return;
-        if (!nearest || SqrDistance(object.Position(), from) < SqrDistance(nearest->Position(), from))
-            nearest = &object;
+        found.push_back(isTag && target ? target->Transform() : &object);  // a ragdoll may have slid away
     }
-    if (object.Find<Animator>()) return;  // bones have names such as "Chest"
-    for (SceneObject* child : object.Children()) FindNearest(*child, name, mustBeUsable, from, nearest);
+    if (!isTag && object.Find<Animator>()) return;  // bones have names such as "Chest"
+    for (SceneObject* child : object.Children()) CollectObjects(*child, name, mustBeUsable, found);
 }
 
-/// Never one that is used up. Among usable objects the name also covers its variants, as "Birch" does
-/// "BirchYoung".
-SceneObject* FindNearest(const ScriptRunner& runner, const std::string& name, bool mustBeUsable) {
+/// Nearest first, and none that is used up.
+std::vector<SceneObject*> FindObjects(const ScriptRunner& runner, const std::string& name,
+                                      bool mustBeUsable) {
     const Vector3 from = CurrentLocationScene(runner).Character().Position();
-    SceneObject* nearest = nullptr;
-    for (SceneObject* root : runner.GetWorld().Roots()) FindNearest(*root, name, mustBeUsable, from, nearest);
-    return nearest;
+    std::vector<SceneObject*> found;
+    for (SceneObject* root : runner.GetWorld().Roots()) CollectObjects(*root, name, mustBeUsable, found);
+    std::ranges::stable_sort(found, {},
+                             [&](const SceneObject* it) { return SqrDistance(it->Position(), from); });
+    return found;
 }
 
-/// Throws when there is none.
-Handle<SceneObject> NearestObject(const ScriptRunner& runner, const std::string& name, bool mustBeUsable) {
-    SceneObject* nearest = FindNearest(runner, name, mustBeUsable);
-    if (!nearest) throw std::runtime_error("the location has no \"" + name + "\" left");
-    return nearest;
+/// Passes over `skipped` nearer ones, as far as there are more. Throws when there is none.
+Handle<SceneObject> NearestObject(const ScriptRunner& runner, const std::string& name, bool mustBeUsable,
+                                  size_t skipped = 0) {
+    const std::vector<SceneObject*> found = FindObjects(runner, name, mustBeUsable);
+    if (found.empty()) throw std::runtime_error("the location has no \"" + name + "\" left");
+    return found[std::min(skipped, found.size() - 1)];
 }
 
 float DistanceTo(const SceneObject& object, Vector3 from) {
@@ -80,6 +93,7 @@ float DistanceTo(const SceneObject& object, Vector3 from) {
 bool IsUseTarget(const BattleController& scene, const std::string& name) {
     const IUseTargetController* target = scene.PlayerView().UseTargetChecker().CurrentTarget();
     if (!target || !target->CheckUse()) return false;
+    if (name == "@" + target->ControllerTag()) return true;
     for (const SceneObject* object = target->Transform(); object; object = object->Parent()) {
         if (object->Name().starts_with(name)) return true;
     }
@@ -120,11 +134,13 @@ WalkGoal ToObject(Handle<SceneObject> object) {
     };
 }
 
-/// Until the use button would act on an object of that name, from close by, and then `extraFrames` nearer.
-WalkGoal ToUseTarget(const ScriptRunner& runner, const std::string& name, int extraFrames) {
+/// Until the use button would act on an object of that name, from close by. Each further attempt goes a
+/// little nearer, and the last ones try the next object: a body may lie on the nearest.
+WalkGoal ToUseTarget(const ScriptRunner& runner, const std::string& name, int attempt) {
     Handle<SceneObject> object;
+    int extraFrames = attempt * 3;
     return [=, &runner](Vector3 position) mutable -> std::optional<Vector3> {
-        if (!object) object = NearestObject(runner, name, true);
+        if (!object) object = NearestObject(runner, name, true, attempt < UseAttempts - 2 ? 0 : 1);
         const bool isThere =
             IsUseTarget(CurrentLocationScene(runner), name) && DistanceTo(*object, position) <= ObjectReach;
         const bool standsOnIt = Distance(Flattened(object->Position()), position) <= PointReach;
@@ -169,8 +185,8 @@ WalkGoal ToEdge(const ScriptRunner& runner) {
 
 Routine Use(ScriptRunner& runner, std::string name, double seconds) {
     // The last step may bring a neighbour nearer.
-    for (int attempt = 0; attempt < 5; ++attempt) {
-        co_await Walk(runner, ToUseTarget(runner, name, attempt * 3), WalkTimeout);
+    for (int attempt = 0; attempt < UseAttempts; ++attempt) {
+        co_await Walk(runner, ToUseTarget(runner, name, attempt), WalkTimeout);
         const BattleController& scene = CurrentLocationScene(runner);
         if (IsUseTarget(scene, name)) {
             co_await runner.Hold(runner.PointOn("Use"), seconds);
@@ -256,15 +272,16 @@ void RegisterGoalCommands(ScriptCommands& commands) {
     });
     commands.Add("used-up", [](ScriptArguments& arguments) -> ScriptAction {
         return [name = arguments.Word("the object")](ScriptRunner& runner) {
-            if (FindNearest(runner, name, true)) throw std::runtime_error("one can still be used");
+            if (!FindObjects(runner, name, true).empty()) throw std::runtime_error("one can still be used");
         };
     });
     commands.Add("has", [](ScriptArguments& arguments) -> ScriptAction {
         const std::string item = arguments.Word("the item");
         const double amount = arguments.TryNumber().value_or(1);
         return [=](ScriptRunner&) {
-            if (Carried(item) < amount)
-                throw std::runtime_error("the player has " + std::to_string(Carried(item)) + " " + item);
+            const int actual = item == "level" ? LevelOf(Player::Current()) : Carried(item);
+            if (actual < amount)
+                throw std::runtime_error("the player has " + std::to_string(actual) + " " + item);
         };
     });
 }

@@ -102,6 +102,7 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
     const Vector2 rest = joystick->RestPosition();
     const double end = runner.Time().unscaledNow + timeout;
     while (world.Single<Pointers>().HitTest(rest)) {  // a dialog that is still closing
+        if (!character || character->IsDead()) co_return runner.Fail("the player has died");
         if (runner.Time().unscaledNow > end) co_return runner.Fail("other UI covers the joystick");
         co_await EndOfFrame{};
     }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "design/Namespace.h"
+
+namespace platform {
+class ScriptCommands;
+}  // namespace platform
+
+namespace game {
+
+/// The script command `pan-to`, which drags the global map until a place is in view.
+void RegisterMapCommands(ScriptCommands& commands);
+
+}  // namespace game
