@@ -69,9 +69,9 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
     manager.ModelView.DialogsModel.SetOverlayDialogs(Container.OverlayDialogsController.Get());
 
     Container.MainUiController->Init(manager, battleController);
-    Container.InventoryUiController->Init(manager, battleController);
     Container.BuilderUiController->Init(manager, battleController);
     Container.BuildButtonsController->Init(manager, battleController);
+    Container.InventoryUiController->Init(manager, battleController);
     Container.DpadController->Init(battleController);
     Container.EmotionsController->Init(manager, battleController);
     Container.NotificationController->Init(manager);
@@ -100,9 +100,9 @@ void BattleUiController::Dispose() {
     Container.DpadController->Dispose();
     Container.EmotionsController->Dispose();
     Container.MainUiController->Dispose();
-    Container.InventoryUiController->Dispose();
     Container.BuilderUiController->Dispose();
     Container.BuildButtonsController->Dispose();
+    Container.InventoryUiController->Dispose();
     Container.NotificationController->Dispose();
     Container.SpeechController->Dispose();
     Container.DeathScreenController->Dispose();

@@ -19,7 +19,7 @@
 
 namespace game {
 
-void ToolActionView::StartStroke(const ITool& tool, bool takeTool) {
+void ToolActionView::StartSwing(const ITool& tool, bool takeTool) {
     const ToolDescription& description = tool.Description();
     // Also when there is none to take: the previous swing may have left its tool in the hand.
     Animator().SetTool(takeTool ? description.Id() : "");
@@ -46,7 +46,7 @@ void GatheringActionView::OnStart() {
     const ITool* tool = Action().Tool();
     if (!tool) return;  // the action cancels itself
     const bool takeTool = _manager.References().ToolsView()[tool->Description().Id()].SetTool();
-    StartStroke(*tool, takeTool);
+    StartSwing(*tool, takeTool);
 }
 
 void GatheringActionView::OnGathered(const IRewardResult* rewardResult, ITool& tool) {
@@ -63,7 +63,7 @@ SiegeActionView::SiegeActionView(GameManager& manager, BattleController& battleC
     _subscriptions.Add<&SiegeActionView::OnDamaged>(Action().OnDamaged, this);
 }
 
-void SiegeActionView::OnStart() { StartStroke(*Action().Tool(), true); }
+void SiegeActionView::OnStart() { StartSwing(*Action().Tool(), true); }
 
 void SiegeActionView::OnDamaged(bool destroyed, ITool& tool) {
     if (tool.IsBroken()) ReportBrokenTool(true);

@@ -17,7 +17,7 @@ class ToolActionView : public ActionViewBase {
  protected:
     static constexpr std::string_view ToolWasBroken = "notify_tool_broken";
 
-    void StartStroke(const ITool& tool, bool takeTool);
+    void StartSwing(const ITool& tool, bool takeTool);
     void ReportBrokenTool(bool withNotice);
 };
 
