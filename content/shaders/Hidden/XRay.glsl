@@ -20,5 +20,5 @@ in vec3 world;
 
 void main() {
     float facing = dot(FlatNormal(world), normalize(_CameraPosition - world));
-    fragColor = vec4(mix(vec3(0.16, 0.36, 0.44), vec3(0.62, 0.90, 0.96), facing * facing), 1.0) * 0.8;
+    fragColor = vec4(mix(vec3(0.22, 0.58, 0.68), vec3(0.75, 0.97, 1.0), facing * facing), 1.0) * 0.85;
 }

@@ -1,12 +1,18 @@
 // The standard lit shader: flat shading with vertex colours. A vertex alpha of 0 is emissive by _EmitValue.
-// TEXTURED multiplies by _MainTex; BAKED uses the mesh's baked vertex light; SWAY bends it in the wind;
-// DISSOLVE crumbles it away as _Dissolve goes from 0 to 1; BORDER tints and fades it like the ground around the playable area;
-// COVER bends its normals upwards, so that it blends into the ground.
-@keywords TEXTURED BAKED SWAY DISSOLVE BORDER COVER
+//   TEXTURED   multiplies by _MainTex
+//   BAKED      uses the mesh's baked vertex light
+//   SWAY       bends it in the wind
+//   DISSOLVE   crumbles it away as _Dissolve goes from 0 to 1
+//   BORDER     tints and fades it like the ground around the playable area
+//   COVER      bends its normals upwards, so that it blends into the ground
+//   CHARACTER  adds a fill and a rim light that lift it off the ground, and _FlashColor by _Flash when it is hit
+@keywords TEXTURED BAKED SWAY DISSOLVE BORDER COVER CHARACTER
 @tag CustomShadow Opaque
 @default _Color 1 1 1 1
 @default _EmitValue 0
 @default _Sway 0.02
+@default _FlashColor 1 0.95 0.85 1
+@default _Flash 0
 @include Border
 
 @vertex
@@ -30,8 +36,8 @@ void main() {
 #endif
     tint = color;
 #ifdef BORDER
-    tint.rgb = TintBorder(tint.rgb, 0.7);
-    fade = BorderFade(BorderDistance(world));
+    tint.rgb = TintBorder(tint.rgb, 0.5);
+    fade = BorderFade(BorderDistance(world) - world.y * 0.4);  // tops rise out of the gloom
 #endif
 #ifdef TEXTURED
     texCoord = uv * _MainTex_ST.xy + _MainTex_ST.zw;
@@ -45,6 +51,8 @@ void main() {
 uniform vec4 _Color;
 uniform float _EmitValue;
 uniform float _Dissolve;
+uniform vec4 _FlashColor;
+uniform float _Flash;
 uniform sampler2D _MainTex;
 in vec3 world;
 in vec4 tint;
@@ -70,6 +78,12 @@ void main() {
 #endif
     vec3 light = Lighting(world, normal) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
     fragColor = vec4(ApplyFog(albedo * light), 1.0);
+#ifdef CHARACTER
+    float facing = dot(normal, normalize(_CameraPosition - world));
+    float rim = (1.0 - facing) * (1.0 - facing) * (0.5 + 0.5 * normal.y);
+    fragColor.rgb += (albedo * (0.16 * facing) + (albedo + 0.25) * _AmbientColor * (0.7 * rim)) * _SceneEffects;
+    fragColor.rgb = mix(fragColor.rgb, _FlashColor.rgb, _Flash);
+#endif
 #ifdef BORDER
     fragColor.rgb = mix(fragColor.rgb, Background, fade);
 #endif

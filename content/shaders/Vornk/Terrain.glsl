@@ -93,7 +93,7 @@ float ExitMarks(vec2 outside) {
 void main() {
     float detail = Layer(_LayerMix, _LayerMix_ST).r - 0.5;
     float weight1 = smoothstep(0.68, 0.82, field.r + detail * 0.45);
-    float bare = field.g + detail * 0.25;
+    float bare = field.g + detail * 0.15;
     float weight2 = smoothstep(0.29, 0.315, bare);
 #ifdef HIGH
     vec3 albedo = mix(mix(Layer(_Layer0, _Layer0_ST), Layer(_Layer1, _Layer1_ST), weight1), Layer(_Layer2, _Layer2_ST), weight2);

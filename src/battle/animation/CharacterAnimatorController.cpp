@@ -489,13 +489,22 @@ void CharacterAnimatorController::OnClipEvent(const std::string& name) {
 void CharacterAnimatorController::StartHitReaction(Vector3 direction) {
     constexpr float DegreesPerUnit = 40, MaxDegrees = 30;
     _hitVector = MoveTowards(Vector3(0), AngleAxis(90, {0, 1, 0}) * direction * DegreesPerUnit, MaxDegrees);
+    _hitFlash = 1;
 }
 
 void CharacterAnimatorController::OnLateFrame() {
     const auto delta = float(Time().delta);
+    UpdateHitFlash(delta);
     if (_ragdollEnabled) return UpdateRagdoll(delta);
     UpdateHitReaction(delta);
     UpdateBlueprint(delta);
+}
+
+void CharacterAnimatorController::UpdateHitFlash(float delta) {
+    constexpr float Seconds = 0.2f, Strength = 0.75f;
+    if (_hitFlash == 0) return;
+    _hitFlash = MoveTowards(_hitFlash, 0, delta / Seconds);
+    CharacterContainer->MeshRenderer->OwnMaterial().SetFloat("_Flash", _hitFlash * Strength);
 }
 
 /// Adds a decaying jolt to the spine that the animator has just posed.

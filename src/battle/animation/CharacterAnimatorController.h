@@ -152,6 +152,7 @@ class CharacterAnimatorController : public Component {
     void OnAnimatorIK();
     void OnClipEvent(const std::string& name);
     void UpdateHitReaction(float delta);
+    void UpdateHitFlash(float delta);
     void UpdateBlueprint(float delta);
 
     void InitRagdoll();
@@ -168,6 +169,7 @@ class CharacterAnimatorController : public Component {
     Handle<SceneObject> _leftHand1TransformIK;
     Vector3 _hitVector{0, 0, 0};  // degrees
     Vector3 _hitVectorLerp{0, 0, 0};
+    float _hitFlash = 0;  // 1 at the hit, then falling to 0
 
     bool _blueprintEnabled = false;
     bool _blueprintDisable = false;  // closing

@@ -4,6 +4,7 @@
 #include "actors/CharacterModelView.h"
 #include "app/GameManager.h"
 #include "battle/BattleController.h"
+#include "battle/animation/CharacterAnimatorController.h"
 #include "battle/animation/CharacterGenerationController.h"
 #include "design/References.h"
 #include "inventory/IInventories.h"
@@ -51,6 +52,15 @@ void BotCharacterController::InventoryChanged() {
     }
     // Every blow changes the equipment's durability, and dressing is expensive.
     if (changed) UpdateBodyparts();
+    if (IsDead()) DropLootedWeapon();
+}
+
+/// The corpse's equipment never changes: its loot is a copy.
+void BotCharacterController::DropLootedWeapon() {
+    const IInventoryStack* held = Model().WeaponStack();
+    const auto isHeld = [&](const IInventoryStack* stack) { return stack->Id() == held->Id(); };
+    if (held && std::ranges::none_of(Model().Inventories().GetStacks<IInventoryStack>("weapon"), isHeld))
+        AnimatorController().SetWeapon("", this, nullptr, false);
 }
 
 bool BotCharacterController::HasBodypart(std::string_view itemTag, int bodypart) const {

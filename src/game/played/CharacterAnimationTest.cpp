@@ -144,6 +144,17 @@ TEST_F(CharacterAnimationTest, LeftHandStaysOnTwoHandedWeapons) {
     }
 }
 
+TEST_F(CharacterAnimationTest, HitFlashFadesEvenWhenTheHitKills) {
+    Make("Wolf");
+    const auto flash = [&] { return object->Find<SkinnedMeshRenderer>()->SharedMaterial()->GetFloat("_Flash"); };
+    controller->StartHitReaction({1, 0, 0});
+    controller->PlayDeath(nullptr);
+    game.Step();
+    EXPECT_GT(flash(), 0.5f);
+    game.Run(0.3);
+    EXPECT_EQ(flash(), 0);
+}
+
 TEST_F(CharacterAnimationTest, DeathPlaysItsClipThenFallsAndFreezes) {
     Make("Reeve");
     int ragdolls = 0;
