@@ -42,7 +42,7 @@ class SceneryScatter final : public Component {
     /// For the border, and for the ground cover inside it.
     MaterialPtr BorderMaterial, CoverMaterial;
     std::vector<Layer> Layers;
-    /// Rectangles of world (x, z) whose grass is lowered: roads.
+    /// Rectangles of world (x, z) whose grass is lowered: roads and camps.
     std::vector<Rect> Grassless;
 };
 
