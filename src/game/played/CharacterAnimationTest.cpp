@@ -146,7 +146,9 @@ TEST_F(CharacterAnimationTest, LeftHandStaysOnTwoHandedWeapons) {
 
 TEST_F(CharacterAnimationTest, HitFlashFadesEvenWhenTheHitKills) {
     Make("Wolf");
-    const auto flash = [&] { return object->Find<SkinnedMeshRenderer>()->SharedMaterial()->GetFloat("_Flash"); };
+    const auto flash = [&] {
+        return object->Find<SkinnedMeshRenderer>()->SharedMaterial()->GetFloat("_Flash");
+    };
     controller->StartHitReaction({1, 0, 0});
     controller->PlayDeath(nullptr);
     game.Step();
