@@ -115,8 +115,7 @@ void GameManager::OnCreate() {
     _context = MakeOwned<GameContext>();
     SelectSavedQuality();
     if (!_logEnabled) SetLogEnabled(false);
-    if (!Localisation::Instance().SetLanguage(_services->preferences->GetString("language", "English")))
-        Localisation::Instance().SetLanguage("English");
+    Localisation::Instance().SetLanguage(_services->startLanguage);
     Log("step 0");
     _tipsRawData = ReadTips();
     _systemRequirementHelper = std::make_unique<game::SystemRequirementHelper>(*_services->device->system);

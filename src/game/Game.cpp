@@ -144,7 +144,7 @@ int Run(const Options& options) {
     settings.seed = options.seed;
     settings.script = options.script;
     Application application(std::move(settings));
-    if (!options.language.empty()) application.GetPreferences().SetString("language", options.language);
+    application.GetWorld().Single<GameServices>().startLanguage = options.language;
     if (scenario) BeginScenario(application, *scenario);
     double sinceSync = 0;
     if (server) {

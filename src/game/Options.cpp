@@ -22,7 +22,7 @@ const char* const OptionsHelp =
     "  --data FOLDER        where saves and preferences are kept\n"
     "  --server URL         URL of the configuration, instead of the local server\n"
     "  --log FILE           also writes the log to this file\n"
-    "  --language NAME      English, German or Russian; kept for later starts\n"
+    "  --language NAME      starts in English, German or Russian\n"
     "  --seed N             seeds every random stream\n"
     "For tests; see docs/scripts.md:\n"
     "  --script FILE        plays the game from a script, headless\n"
@@ -127,7 +127,7 @@ Options ReadOptions(const std::vector<std::string>& arguments) {
     }
     Apply(arguments, {}, options);
     if (options.script) {
-        options.script->isTranslated = !options.language.empty() && options.language != "English";
+        options.script->isTranslated = options.language != "English";
         return options;
     }
     // It would overwrite the player's own save.

@@ -16,7 +16,7 @@ struct Options {
     bool drawsEveryFrame = false;  ///< in a scripted run
     bool isStrict = false;         ///< a logged warning fails a scripted run
     std::optional<uint64_t> seed;
-    std::string language;  ///< empty: the one that the player chose
+    std::string language = "English";
     int width = 1280;
     int height = 720;
     std::filesystem::path data;       ///< saves and preferences; empty in a scripted run: a temporary folder

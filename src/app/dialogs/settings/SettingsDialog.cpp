@@ -96,8 +96,6 @@ void SettingsDialog::OnConfirmButtonClick() {
     Preferences& preferences = *Manager().Services().preferences;
     if (sounds.IsMute() != _defaultSoundMute) preferences.SetInt("mute", sounds.IsMute());
     if (sounds.IsMuteBattle() != _defaultMusicMute) preferences.SetInt("music_mute", sounds.IsMuteBattle());
-    if (const std::string& language = Localisation::Instance().Language(); language != _defaultLanguage)
-        preferences.SetString("language", language);
     ModalDialogController::OnConfirmButtonClick();
 }
 
