@@ -107,10 +107,8 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
         const JsonValue* present = base->Find(key);
         if (present && present->IsNull()) present = nullptr;
         if (key == "template") continue;
-        if (entry.Value().IsNull() && base->Contains("template")) {
-            base->Set(key, nullptr);  // removes it from a deeper base template
-        } else if (entry.Value().IsNull()) {
-            base->Remove(key);
+        if (entry.Value().IsNull()) {
+            base->Set(key, nullptr);  // kept, since `base` may itself be an override of a deeper template
         } else if (present && IsComponent(key)) {
             const NodePtr values = present->AsNode();
             for (const JsonEntry& field : entry.Value().AsNode()) values->Set(field.Key(), field.Value());
@@ -121,8 +119,7 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
                 const JsonValue* name = child->Find("name");
                 const NodePtr known = name ? FindChild(children, std::string(name->AsText())) : nullptr;
                 if (known) {
-                    const JsonValue* other = child->Find("template");
-                    if (other && known->Contains("template")) known->Set("template", *other);
+                    if (const JsonValue* other = child->Find("template")) known->Set("template", *other);
                     Merge(known, child);
                 } else {
                     children->Add(child);
@@ -217,6 +214,7 @@ std::shared_ptr<const Template::Plan> Template::Load(const std::string& file) {
         ListPtr children;
         std::vector<std::string> problems;
         for (const JsonEntry& entry : *object) {
+            if (entry.Value().IsNull()) continue;
             try {
                 if (entry.Key() == "children") {
                     children = entry.Value().AsList();

@@ -47,7 +47,7 @@ class ComponentTypes {
 /// false switches one off). The others are name, active, layer, tag, position, rotation, scale, template and
 /// children. An object with a "template" takes over that file and changes what it names again: components by
 /// class, children by name or path ("Root/Panel/Title"); null takes one away.
-/// A child that was made from a template may be given another one.
+/// A child may be given another template.
 class Template {
  public:
     /// Instantiates `content/templates/PATH.json`. References are resolved and OnCreate and OnEnable have run

@@ -130,6 +130,17 @@ TEST_F(TemplateTest, RemovalAppliesThroughNestedTemplates) {
     EXPECT_EQ(Template::Make(world, "Attic")->FindBelow<Lamp>()->power, 9);
 }
 
+TEST_F(TemplateTest, RemovalAndTemplateSwapPassAnIntermediateOverride) {
+    content.Write("templates/Candle.json", R"({"name": "Candle", "children": [{"name": "Wick"}]})");
+    content.Write("templates/Hall.json", R"({"name": "Hall", "children": [{"template": "Lamp"}]})");
+    content.Write("templates/Wing.json", R"({"template": "Hall", "children": [{"name": "Lamp", "tag": "old"}]})");
+    content.Write("templates/Unlit.json", R"({"template": "Wing", "children": [{"name": "Lamp", "Lamp": null}]})");
+    content.Write("templates/Dim.json",
+                  R"({"template": "Wing", "children": [{"name": "Lamp", "template": "Candle"}]})");
+    EXPECT_EQ(Template::Make(world, "Unlit")->FindBelow<Lamp>(), nullptr);
+    EXPECT_NE(Template::Make(world, "Dim")->FindChild("Lamp")->FindChild("Wick"), nullptr);
+}
+
 TEST_F(TemplateTest, ACheckNamesFileObjectAndFieldOfEachMistake) {
     content.Write("templates/Bad.json", R"({"name": "Bad", "Lamb": {}, "children": [
         {"layer": "Cellar", "position": [1, 2], "name": "Z", "Breaks": {}},
