@@ -5,6 +5,7 @@
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/paint/Atlas.h"
 #include "platform/ui/paint/CanvasMesh.h"
 
 #include <algorithm>
@@ -55,13 +56,22 @@ std::vector<Canvas*> Canvases::Sorted() const {
     return sorted;
 }
 
+/// A rebuild that fills the atlas lacks some images, and a nested canvas that then resets the atlas invalidates
+/// the mesh of its parent. A second pass mends both before anything is drawn.
+void Canvases::UpdateMeshOf(Canvas& canvas) {
+    const Atlas& atlas = Atlas::Instance();
+    const int generation = atlas.Generation();
+    canvas.UpdateMesh();
+    if (atlas.IsFull() || atlas.Generation() != generation) canvas.UpdateMesh();
+}
+
 void Canvases::UpdateLayouts() {
     for (size_t i = 0; i < _canvases.size(); ++i) _canvases[i]->UpdateLayout();
 }
 
 void Canvases::Update() {
     UpdateLayouts();
-    for (Canvas* canvas : Sorted()) canvas->UpdateMesh();
+    for (Canvas* canvas : Sorted()) UpdateMeshOf(*canvas);
 }
 
 void Canvases::DrawFor(Camera& camera) {
@@ -69,7 +79,7 @@ void Canvases::DrawFor(Camera& camera) {
     const Matrix toClip = camera.Projection() * camera.WorldToCamera();
     for (Canvas* canvas : Sorted()) {
         if (canvas->GetCamera() != &camera) continue;
-        canvas->UpdateMesh();
+        UpdateMeshOf(*canvas);
         canvas->Draw(toClip * canvas->Root().Object()->WorldMatrix());
     }
 }
@@ -84,7 +94,7 @@ void Canvases::DrawOverlays() {
     toClip[3] = {-1, -1, 0, 1};
     for (Canvas* canvas : Sorted()) {
         if (!canvas->IsOverlay()) continue;
-        canvas->UpdateMesh();
+        UpdateMeshOf(*canvas);
         canvas->Draw(toClip);
     }
 }

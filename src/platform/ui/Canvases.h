@@ -37,6 +37,7 @@ class Canvases : public Tracked {
     void Add(Canvas* canvas) { _canvases.push_back(canvas); }
     void Remove(Canvas* canvas) { std::erase(_canvases, canvas); }
     void DrawFor(Camera& camera);
+    static void UpdateMeshOf(Canvas& canvas);
     void FollowWindow();
     void Resize(Vector2 size);
 

@@ -50,7 +50,7 @@ const Atlas::Region& Atlas::Get(uint64_t key, Draw draw) {
     const std::vector<uint8_t> pixels = draw(region);
     if (region.width > 0 && region.height > 0) {
         if (!Allocate(region)) {
-            _full = true;  // reset before the next rebuild; this mesh lacks the region for one frame
+            _full = true;  // reset before the next rebuild; this mesh lacks the region
             _regions.erase(known);
             static const Region nowhere;
             return nowhere;
