@@ -5,6 +5,7 @@
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
+#include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Label.h"
 #include "ui/tweens/AlphaAnimation.h"
 #include "ui/tweens/TweenVector3Animation.h"
@@ -17,6 +18,7 @@ namespace {
 // Canvas units above the followed object.
 constexpr float NumberHeight = 150;
 constexpr float BubbleHeight = 140;
+constexpr float BubbleLiftSpeed = 1200;  // canvas units a second
 
 void SetLabel(Label& label, std::string_view text, Color color) {
     label.SetText(text);
@@ -220,7 +222,16 @@ void SpeechHudController::OnLateFrame() {
         _isShow = _showTimeCounter >= 0;
         if (!_isShow) Fade(1, 0);
     }
-    UpdatePosition(BubbleHeight);
+    _lift = MoveTowards(_lift, _targetLift, BubbleLiftSpeed * static_cast<float>(Time().delta));
+    UpdatePosition(BubbleHeight + NameClearance + _lift);
+}
+
+bool SpeechHudController::IsVisible() const { return _isShow || Container.Group->Alpha() > 0; }
+
+Rect SpeechHudController::RestingRect() const {
+    const Rect rect = Object()->Find<RectTransform>()->LocalRect();
+    const Vector3 position = Object()->LocalPosition();
+    return {position.x + rect.x, position.y + rect.y - _lift, rect.width, rect.height};
 }
 
 void SpeechHudController::Fade(float from, float to) const {
@@ -240,6 +251,7 @@ void SpeechHudController::Dispose() {
 void SpeechHudController::Prepare() {
     Container.Group->SetAlpha(0);
     _isShow = false;
+    _lift = _targetLift = 0;
     FollowingTextController::Prepare();
 }
 

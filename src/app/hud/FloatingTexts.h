@@ -150,6 +150,15 @@ class SpeechHudController final : public FollowingTextController {
     /// A visible bubble only takes the new text, colour and time.
     void Show(std::string_view text, NotifyHudType type, float showTime);
 
+    bool IsVisible() const;
+    /// Where it would stand by itself, in the space of its canvas.
+    Rect RestingRect() const;
+    /// Slides up by so many units from there, out of the way of another bubble.
+    void SetLift(float lift) { _targetLift = lift; }
+
+    /// Free space below a bubble for its tail and the speaker's name tag, in canvas units.
+    static constexpr float NameClearance = 52;
+
     SpeechHudContainer Container;
 
  private:
@@ -157,6 +166,7 @@ class SpeechHudController final : public FollowingTextController {
 
     float _showTimeCounter = 2;  // seconds left
     bool _isShow = false;
+    float _lift = 0, _targetLift = 0;
 };
 
 }  // namespace game

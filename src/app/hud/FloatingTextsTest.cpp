@@ -110,6 +110,20 @@ TEST_F(FloatingTextsTest, HigherPrioritySpeechInterruptsAndTheRestWaits) {
     EXPECT_EQ(Take<SpeechHudController>(), bubble);
 }
 
+TEST_F(FloatingTextsTest, BubblesOfNeighboursDoNotOverlap) {
+    auto* speech = world.Make("Speech")->Add<SpeechController>();
+    speech->Init(*root, *canvas, *camera);
+    SceneObject* neighbour = world.Make("Neighbour");
+    neighbour->SetPosition(speaker->Position() + Vector3(0.1f, -0.1f, 0));
+    speech->ShowSpeech(*speaker, Neutral, Normal, "First speaker", 5);
+    speech->ShowSpeech(*neighbour, Neutral, Normal, "Second speaker", 5);
+    Wait(1);
+    const Rect lower = FindVisible(world, "SpeechHud[0]").value().rect;
+    const Rect upper = FindVisible(world, "SpeechHud[1]").value().rect;
+    EXPECT_GT(upper.y, lower.y + lower.height);
+    speech->Dispose();
+}
+
 TEST(SpeechQueueTest, PopsTheFirstItemAboveTheOldest) {
     SpeechController::Speech speech;
     speech.Add(Neutral, Low, "a", 1);

@@ -46,6 +46,29 @@ void SpeechController::Dispose() {
     _manager = nullptr;
 }
 
+void SpeechController::OnLateFrame() {
+    constexpr float Gap = 20;  // holds the tail
+    std::vector<SpeechHudController*> bubbles;
+    for (const Speaker& speaker : _speechItems) {
+        const auto& bubble = speaker.speech.Hud;
+        if (bubble && bubble->IsVisible()) bubbles.push_back(bubble.Get());
+    }
+    // The speaker who is highest on the screen keeps their place; a bubble that collides goes on top.
+    std::ranges::stable_sort(bubbles, std::greater(), [](const auto* it) { return it->RestingRect().y; });
+    std::vector<Rect> taken;  // sorted by their lower edge
+    for (SpeechHudController* bubble : bubbles) {
+        const Rect resting = bubble->RestingRect();
+        Rect rect = resting;
+        for (const Rect& other : taken) {
+            const float bottom = other.y - SpeechHudController::NameClearance, top = other.y + other.height + Gap;
+            const bool sharesColumn = rect.x < other.x + other.width && other.x < rect.x + rect.width;
+            if (sharesColumn && rect.y < top && bottom < rect.y + rect.height) rect.y = top;
+        }
+        bubble->SetLift(rect.y - resting.y);
+        taken.insert(std::ranges::upper_bound(taken, rect.y, {}, &Rect::y), rect);
+    }
+}
+
 SpeechController::Speaker* SpeechController::FindSpeaker(const SceneObject& target) {
     const auto it =
         std::ranges::find(_speechItems, &target, [](const Speaker& speaker) { return speaker.target.Get(); });

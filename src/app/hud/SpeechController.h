@@ -47,6 +47,8 @@ class SpeechController final : public ControllerBase {
 
     void Init(GameManager& manager, Canvas& canvas, Camera& cam);
     void Dispose() override;
+    /// Stacks the bubbles, so that none covers another one or the name of another speaker.
+    void OnLateFrame() override;
 
     /// Queues a line; a priority above the current one's interrupts that.
     void ShowSpeech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority, std::string text,
