@@ -35,7 +35,7 @@ struct GameServices {
 
     /// URLs of the remote configuration; each attempt picks one at random.
     std::vector<std::string> startUrls;
-    std::string startLanguage = "English";  ///< the choice in the settings lasts for one run
+    std::string startLanguage = "English";          ///< the choice in the settings lasts for one run
     const IStartScenario* startScenario = nullptr;  ///< null outside tests
     /// Register the type keys and the design-data sections.
     void (*registerTypes)(FactoryBuilder&) = nullptr;

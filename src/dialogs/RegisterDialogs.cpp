@@ -20,6 +20,7 @@
 #include "dialogs/craft/ResourceCosts.h"
 #include "dialogs/craft/RewardNotifyDialogContoller.h"
 #include "dialogs/frame/InventoryUiController.h"
+#include "dialogs/frame/ItemDetailsController.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventorySlotsController.h"
 #include "dialogs/grid/StackControllers.h"
@@ -44,6 +45,7 @@ void RegisterDialogs(ComponentTypes& types) {
     types.Add<DragAndDropCellController>("DragAndDropCellController");
     types.Add<InventoryCellController>("InventoryCellController");
     types.Add<InventorySlotsController>("InventorySlotsController");
+    types.Add<ItemDetailsController>("ItemDetailsController");
     types.Add<InventoryUiController>("InventoryUiController");
 
     types.Add<HungryLabelComponent>("HungryLabelComponent");

@@ -60,7 +60,8 @@ void SpeechController::OnLateFrame() {
         const Rect resting = bubble->RestingRect();
         Rect rect = resting;
         for (const Rect& other : taken) {
-            const float bottom = other.y - SpeechHudController::NameClearance, top = other.y + other.height + Gap;
+            const float bottom = other.y - SpeechHudController::NameClearance,
+                        top = other.y + other.height + Gap;
             const bool sharesColumn = rect.x < other.x + other.width && other.x < rect.x + rect.width;
             if (sharesColumn && rect.y < top && bottom < rect.y + rect.height) rect.y = top;
         }

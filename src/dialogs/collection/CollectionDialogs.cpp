@@ -22,6 +22,8 @@ void CollectionContainer::Read(Fields& fields) {
     Root = Object();
     fields.Need("titleLabel", TitleLabel);
     fields.Need("finalizeButton", FinalizeButton);
+    fields.Need("titleIcon", TitleIcon);
+    fields.Need("descriptionLabel", DescriptionLabel);
     fields.Get("blueprintBack", BlueprintBack);
     fields.Get("blueprintIcon", BlueprintIcon);
 }
@@ -57,6 +59,8 @@ void BaseCollectionDialog::OnOpen() {
 void BaseCollectionDialog::ShowView() {
     const CollectionView& view = Manager().References().CollectionViews()[_collection->Description().Id()];
     Container().TitleLabel->SetText(TextHelper::Translate(view.Name()));
+    ShowSprite(Manager(), *Container().TitleIcon, view.TitleIcon());
+    Container().DescriptionLabel->SetText(TextHelper::Translate(view.Description()));
     if (!Container().BlueprintIcon) return;
     Container().BlueprintBack->SetEnabled(!view.HideBackground());
     ShowSprite(Manager(), *Container().BlueprintIcon, view.Sprite());

@@ -14,7 +14,8 @@ class CollectionContainer final : public Component {
     void Read(Fields& fields) override;
 
     Handle<SceneObject> Root;
-    Handle<Label> TitleLabel;
+    Handle<Label> TitleLabel, DescriptionLabel;
+    Handle<Image> TitleIcon;
     Handle<Button> FinalizeButton;
     Handle<Image> BlueprintBack, BlueprintIcon;  ///< optional
 };

@@ -4,8 +4,10 @@
 #include "app/hud/FloatingTexts.h"
 #include "app/loading/LoadManager.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "design/Factory.h"
 #include "design/References.h"
 #include "inventory/views/InventoryStackViews.h"
+#include "inventory/views/TextFormatters.h"
 #include "platform/base/Log.h"
 #include "platform/base/text/FillText.h"
 #include "platform/ui/elements/Image.h"
@@ -14,6 +16,14 @@ namespace game {
 
 const InventoryStackView& ItemView(const GameManager& manager, std::string_view itemId) {
     return manager.References().InventoryStackViews()[itemId];
+}
+
+std::string FormatItemStats(const InventoryStackView& item, const IInventoryStack& stack) {
+    std::string text;
+    for (const std::string& type : item.TooltipTypes())
+        text +=
+            FactoryManager::Factory().Build<TextFormatterInventoryStackViewBase>(type, stack)->FormatText();
+    return text;
 }
 
 void ShowSprite(const GameManager& manager, Image& image, std::string_view path) {

@@ -15,9 +15,12 @@ class Image;
 namespace game {
 
 class GameManager;
+class IInventoryStack;
 class InventoryStackView;
 
 const InventoryStackView& ItemView(const GameManager& manager, std::string_view itemId);
+/// Damage, armour and the like; each line begins with a line break.
+std::string FormatItemStats(const InventoryStackView& item, const IInventoryStack& stack);
 
 /// Shows a sprite at its native size; templates enlarge it by scale. An empty path hides the image.
 void ShowSprite(const GameManager& manager, Image& image, std::string_view path);

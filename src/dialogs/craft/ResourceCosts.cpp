@@ -5,9 +5,11 @@
 #include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "inventory/IInventories.h"
+#include "inventory/views/InventoryStackViews.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 #include "rules/kinds/InventoryPrices.h"
 #include "world/player/Player.h"
 
@@ -15,6 +17,7 @@ namespace game {
 
 void DescriptionResourceCostController::Read(Fields& fields) {
     fields.Need("image", Container.Image);
+    fields.Need("nameLabel", Container.NameLabel);
     fields.Need("needAmountLabel", Container.NeedAmountLabel);
     fields.Need("currentAmountLabel", Container.CurrentAmountLabel);
     fields.Need("notEnoughAmountLabel", Container.NotEnoughAmountLabel);
@@ -28,7 +31,9 @@ void DescriptionResourceCostController::Init(GameManager& manager, TooltipChanne
 void DescriptionResourceCostController::SetItem(std::string_view stackId, int needAmount) {
     const int have = _manager->Player()->Character().Inventories().StackAmount(stackId);
     const bool isShort = have < needAmount;
-    SetTooltipItem(&ItemView(*_manager, stackId));
+    const InventoryStackView& item = ItemView(*_manager, stackId);
+    SetTooltipItem(&item);
+    Container.NameLabel->SetTerm(item.Name());
     ShowItemIcon(*_manager, *Container.Image, stackId);
     Container.NeedAmountLabel->SetText("/" + std::to_string(needAmount));
     (isShort ? Container.NotEnoughAmountLabel : Container.CurrentAmountLabel)->SetText(std::to_string(have));

@@ -8,6 +8,7 @@
 namespace platform {
 class Image;
 class Label;
+class LocalizedLabel;
 }  // namespace platform
 
 // The ingredient list of a recipe.
@@ -20,10 +21,11 @@ class Player;
 
 struct DescriptionResourceCostContainer {
     Handle<platform::Image> Image;
+    Handle<LocalizedLabel> NameLabel;
     Handle<Label> NeedAmountLabel, CurrentAmountLabel, NotEnoughAmountLabel;
 };
 
-/// One ingredient: its icon, and carried against needed.
+/// One ingredient: its icon and name, and carried against needed.
 class DescriptionResourceCostController final : public ItemTooltipSource {
  public:
     void Read(Fields& fields) override;

@@ -5,11 +5,11 @@
 #include "app/GameManager.h"
 #include "app/scenes/ISceneController.h"
 #include "app/scenes/IUiController.h"
-#include "design/Factory.h"
 #include "dialogs/character/StatsContainer.h"
 #include "dialogs/collection/CollectionDialogs.h"
 #include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/LabelNotifyController.h"
+#include "dialogs/frame/ItemDetailsController.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventorySlotsController.h"
 #include "dialogs/grid/InventoryViewModel.h"
@@ -19,7 +19,6 @@
 #include "hud/bars/ExperienceController.h"
 #include "hud/panels/CurrencyController.h"
 #include "inventory/views/InventoryStackViews.h"
-#include "inventory/views/TextFormatters.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Image.h"
@@ -40,6 +39,7 @@ void InventoryUiContainer::Read(Fields& fields) {
     fields.Need("splitButton", SplitButton);
     fields.Need("useButton", UseButton);
     fields.Need("notify", LabelNotifyController);
+    fields.Need("itemDetails", ItemDetails);
     fields.Need("dragIcon", DragAndDropCellController);
     fields.Need("currency", CurrencyController);
     fields.Need("experience", ExperienceController);
@@ -69,6 +69,7 @@ void InventoryUiController::Init(GameManager& manager, ISceneController& sceneCo
     const CharacterModel& character = manager.Player()->Character();
     Container.BackpackSlotsController->Init(manager, character.Inventories(), *_viewModel);
     Container.EquipSlotsController->Init(manager, character.Equip(), *_viewModel);
+    Container.ItemDetails->Init(manager, *_viewModel);
     Container.CurrencyController->Init(manager);
     Container.ExperienceController->Init(manager);
     _subscriptions.Add<&InventoryUiController::OnShowInventoryCellTooltip>(
@@ -81,6 +82,7 @@ void InventoryUiController::Dispose() {
     _subscriptions.Clear();
     Container.BackpackSlotsController->Dispose();
     Container.EquipSlotsController->Dispose();
+    Container.ItemDetails->Dispose();
     Container.CurrencyController->Dispose();
     Container.ExperienceController->Dispose();
 }
@@ -100,10 +102,7 @@ void InventoryUiController::OnShowInventoryCellTooltip() {
 
     const IInventoryStack& stack = *view->Cell().Stack();
     const InventoryStackView& item = ItemView(*_manager, stack.Id());
-    std::string text = TextHelper::Translate(item.Description());
-    for (const std::string& type : item.TooltipTypes())
-        text +=
-            FactoryManager::Factory().Build<TextFormatterInventoryStackViewBase>(type, stack)->FormatText();
+    const std::string text = TextHelper::Translate(item.Description()) + FormatItemStats(item, stack);
     const Vector3 upperEdge(0, view->Container.Transform->Size().y * 0.5f, 0);
     _tooltip->Show(view->Object()->Position(), upperEdge, TextHelper::Translate(item.Name()), text);
 }

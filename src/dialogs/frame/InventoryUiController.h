@@ -22,6 +22,7 @@ class GameManager;
 class ISceneController;
 class InventorySlotsController;
 class InventoryViewModel;
+class ItemDetailsController;
 class LabelNotifyController;
 class StatsContainer;
 class TagInventoryCell;
@@ -38,6 +39,7 @@ struct InventoryUiContainer {
     Handle<Button> CloseButton;
     ButtonContainer DeleteButton, SplitButton, UseButton;
     Handle<game::LabelNotifyController> LabelNotifyController;
+    Handle<ItemDetailsController> ItemDetails;
     Handle<game::DragAndDropCellController> DragAndDropCellController;
     Handle<game::CurrencyController> CurrencyController;
     Handle<ExperienceInventoryController> ExperienceController;

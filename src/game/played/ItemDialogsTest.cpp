@@ -22,8 +22,10 @@
 #include "platform/animation/Animator.h"
 #include "platform/base/random/Random.h"
 #include "platform/json/Json.h"
+#include "platform/services/Localisation.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/TextOverflows.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/ScrollList.h"
 #include "platform/ui/sprites/Sprite.h"
@@ -216,6 +218,31 @@ TEST_F(ItemDialogsTest, CraftOpensOnARecipeAndFollowsALevelUp) {
     Put(Bag(), 1, "gears", 3);
     EXPECT_TRUE(make.IsInteractable());
 }
+
+/// Play scripts check the texts that they happen to show; this shows those of every item and recipe.
+struct ItemTextsTest : ItemDialogsTest, testing::WithParamInterface<std::string> {
+    ItemTextsTest() { Localisation::Instance().SetLanguage(GetParam()); }
+    ~ItemTextsTest() override { Localisation::Instance().SetLanguage("English"); }
+};
+
+TEST_P(ItemTextsTest, FitTheirBoxes) {
+    Show("stats");
+    for (const auto& [id, view] : Manager().References().InventoryStackViews()) {
+        Bag().ClearCells();
+        Put(Bag(), 0, id);
+        Ui().InventoryViewModel().CurrentSelected.SetItem(&*Bag().InventoryParts()[0]->Cells()[0]);
+        Step();
+        EXPECT_EQ(Text("ItemDetails/Name"), Localisation::Instance().Translate(view->Name()));
+        EXPECT_THAT(FindTextOverflows(GetWorld()), testing::IsEmpty());
+    }
+    for (const auto& [id, recipe] : Manager().References().Recipes()) {
+        Close();
+        Show("craft", {{"recipe_id", id}});
+        EXPECT_THAT(FindTextOverflows(GetWorld()), testing::IsEmpty());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, ItemTextsTest, testing::Values("English", "German", "Russian"));
 
 TEST_F(ItemDialogsTest, EveryRecipeIsInViewWhenCraftOpensOnIt) {
     for (const auto& [id, recipe] : Manager().References().Recipes()) {

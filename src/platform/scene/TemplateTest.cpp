@@ -133,8 +133,10 @@ TEST_F(TemplateTest, RemovalAppliesThroughNestedTemplates) {
 TEST_F(TemplateTest, RemovalAndTemplateSwapPassAnIntermediateOverride) {
     content.Write("templates/Candle.json", R"({"name": "Candle", "children": [{"name": "Wick"}]})");
     content.Write("templates/Hall.json", R"({"name": "Hall", "children": [{"template": "Lamp"}]})");
-    content.Write("templates/Wing.json", R"({"template": "Hall", "children": [{"name": "Lamp", "tag": "old"}]})");
-    content.Write("templates/Unlit.json", R"({"template": "Wing", "children": [{"name": "Lamp", "Lamp": null}]})");
+    content.Write("templates/Wing.json",
+                  R"({"template": "Hall", "children": [{"name": "Lamp", "tag": "old"}]})");
+    content.Write("templates/Unlit.json",
+                  R"({"template": "Wing", "children": [{"name": "Lamp", "Lamp": null}]})");
     content.Write("templates/Dim.json",
                   R"({"template": "Wing", "children": [{"name": "Lamp", "template": "Candle"}]})");
     EXPECT_EQ(Template::Make(world, "Unlit")->FindBelow<Lamp>(), nullptr);

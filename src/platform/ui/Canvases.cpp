@@ -56,8 +56,8 @@ std::vector<Canvas*> Canvases::Sorted() const {
     return sorted;
 }
 
-/// A rebuild that fills the atlas lacks some images, and a nested canvas that then resets the atlas invalidates
-/// the mesh of its parent. A second pass mends both before anything is drawn.
+/// A rebuild that fills the atlas lacks some images, and a nested canvas that then resets the atlas
+/// invalidates the mesh of its parent. A second pass mends both before anything is drawn.
 void Canvases::UpdateMeshOf(Canvas& canvas) {
     const Atlas& atlas = Atlas::Instance();
     const int generation = atlas.Generation();

@@ -1,6 +1,7 @@
 #include "app/dialogs/settings/LanguageDialog.h"
 
 #include "platform/scene/Fields.h"
+#include "platform/services/Localisation.h"
 #include "platform/ui/elements/Button.h"
 
 namespace game {
@@ -8,6 +9,11 @@ namespace game {
 void LanguageItemController::Read(Fields& fields) {
     fields.Need("language", LanguageKey);
     fields.Need("button", Button);
+    fields.Need("currentMark", _currentMark);
+}
+
+void LanguageItemController::MarkIfCurrent() const {
+    _currentMark->SetActive(LanguageKey == Localisation::Instance().Language());
 }
 
 void LanguageItemController::Init() { Button->Clicked.Add<&LanguageItemController::OnButtonClick>(this); }
@@ -27,6 +33,10 @@ void LanguageDialog::OnInit() {
         item->Init();
         item->OnClick.Add<&LanguageDialog::OnItemClick>(this);
     }
+}
+
+void LanguageDialog::Localize() {
+    for (const auto& item : Items) item->MarkIfCurrent();
 }
 
 void LanguageDialog::Dispose() {

@@ -12,6 +12,7 @@ class LanguageItemController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init();
+    void MarkIfCurrent() const;
     void Dispose() override;
 
     /// With the language's name in the string tables.
@@ -22,6 +23,7 @@ class LanguageItemController final : public ControllerBase {
 
     std::string LanguageKey;
     Handle<platform::Button> Button;
+    Handle<SceneObject> _currentMark;
 };
 
 /// Offers the languages and reports the choice; its subscriber switches the language.
@@ -36,6 +38,7 @@ class LanguageDialog final : public ModalDialogController {
 
  private:
     void OnInit() override;
+    void Localize() override;
     void OnNativeReturn() override { Hide(); }
     void OnItemClick(const std::string& language);
 
