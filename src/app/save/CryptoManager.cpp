@@ -155,7 +155,10 @@ void CryptoManager::SendSave(const Request::Parameters& saveParam) {
     requests.SendPostRequest(
         1, _manager->UrlServer(), "/set", saveParam,
         _requests.Bind([this](const std::string& reply) { Callback(reply); }),
-        [](const std::string& error) { Log("CallbackError" + error); }, true);
+        [](const std::string& error) {
+            if (!error.empty()) Log("CallbackError" + error);  // a request that succeeds reports ""
+        },
+        true);
 }
 
 void CryptoManager::Callback(const std::string& reply) {
