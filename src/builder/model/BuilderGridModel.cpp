@@ -31,14 +31,18 @@ void BuilderGridCellModel::SetItem(const IndexedItem& item) {
 
 void BuilderGridCellModel::RemoveItem() {
     _item = nullptr;
-    _rawData->Remove("item");
+    if (std::exchange(_rawData, nullptr)) _grid->Embed(*this);
     CallChanged();
 }
 
 void BuilderGridCellModel::Store(const IndexedItem& item) {
     _item = std::make_unique<IndexedItem>(item);
+    _rawData = JsonNode::Make(1);
     _rawData->Set("item", _item->Serialize());
+    _grid->Embed(*this);
 }
+
+NodePtr BuilderGridCellModel::Serialize() const { return _rawData ? _rawData : _grid->_emptyCell; }
 
 void BuilderGridCellModel::CallChanged() {
     _grid->Changed.Raise(*_grid);
@@ -49,22 +53,24 @@ BuilderGridModel::BuilderGridModel(int sizeX, int sizeY, const NodePtr& save)
     : _sizeX(std::max(sizeX, 0)),
       _sizeY(std::max(sizeY, 0)),
       _cells(new BuilderGridCellModel[static_cast<size_t>(_sizeX) * _sizeY]),
-      _rawData(JsonNode::Make(_sizeY)) {
-    // Copying a blank row is much cheaper than interning every key again.
-    const NodePtr blankRow = JsonNode::Make(_sizeX);
-    for (int x = 0; x < _sizeX; ++x) blankRow->Set(std::to_string(x), JsonNode::Make());
-
-    BuilderGridCellModel* cell = _cells.get();
-    for (int y = 0; y < _sizeY; ++y) {
-        const NodePtr row = blankRow->Copy();
-        _rawData->Set(std::to_string(y), row);
-        for (const JsonEntry& entry : row) {
-            cell->_grid = this;
-            cell->_rawData = entry.Value().AsNode();
-            ++cell;
-        }
-    }
+      _rawData(JsonNode::Make(_sizeY)),
+      _emptyRow(JsonNode::Make(_sizeX)) {
+    for (int x = 0; x < _sizeX; ++x) _emptyRow->Set(std::to_string(x), _emptyCell);
+    for (int y = 0; y < _sizeY; ++y) _rawData->Set(std::to_string(y), _emptyRow);
+    ForEachCell(0, 0, _sizeX, _sizeY, [&](int column, int row) { Grid(row, column)._grid = this; });
     Load(save);
+}
+
+void BuilderGridModel::Embed(const BuilderGridCellModel& cell) {
+    const ptrdiff_t index = &cell - _cells.get();
+    const std::string rowKey = std::to_string(index / _sizeX);
+    NodePtr row = _rawData->Find(rowKey)->AsNode();
+    if (row == _emptyRow) {
+        row = JsonNode::Make(_sizeX);
+        for (const JsonEntry& entry : _emptyRow) row->Set(entry.Key(), _emptyCell);
+        _rawData->Set(rowKey, row);
+    }
+    row->Set(std::to_string(index % _sizeX), cell.Serialize());
 }
 
 void BuilderGridModel::Load(const NodePtr& save) {

@@ -18,7 +18,8 @@ class BuilderGridCellModel : public ISerializableNode {
     const IndexedItem* Item() const { return _item.get(); }
     void SetItem(const IndexedItem& item);
     void RemoveItem();
-    NodePtr Serialize() const override { return _rawData; }
+    /// Live until the next set or remove; the grid's node always holds the current one.
+    NodePtr Serialize() const override;
 
     /// After every set and remove, also when the cell was empty already.
     Event<BuilderGridCellModel&> Changed;
@@ -31,11 +32,12 @@ class BuilderGridCellModel : public ISerializableNode {
 
     BuilderGridModel* _grid = nullptr;  // called directly: a base has over 5,000 cells to subscribe to
     std::unique_ptr<IndexedItem> _item;
-    NodePtr _rawData;
+    NodePtr _rawData;  // null while empty
 };
 
 /// Which building stands on which cell. Owned by BuilderModel, which keeps it in step with the collections.
-/// Saved as {row: {column: cell}}, empty cells included.
+/// Saved as {row: {column: cell}}, empty cells included. Those outnumber everything else in a save, so they
+/// share one node, and so do the rows without a building (copy on write): a save finds them in the CPU cache.
 ///
 /// Rectangles are half-open (x <= column < right, y <= row < bottom), except in RectInsideGrid. A cell
 /// outside the grid throws std::out_of_range.
@@ -74,12 +76,18 @@ class BuilderGridModel : public IModel, public ISerializableNode {
     Event<BuilderGridModel&> Changed;
 
  private:
+    friend class BuilderGridCellModel;
+
     void Load(const NodePtr& save);
+    /// Puts the cell's node into its row.
+    void Embed(const BuilderGridCellModel& cell);
 
     int _sizeX;
     int _sizeY;
     std::unique_ptr<BuilderGridCellModel[]> _cells;  // row-major
     NodePtr _rawData;
+    NodePtr _emptyCell = JsonNode::Make();
+    NodePtr _emptyRow;
 };
 
 }  // namespace game

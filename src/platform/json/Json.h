@@ -125,6 +125,8 @@ class JsonValue {
     JsonValue Copy() const;
 
  private:
+    friend class JsonSnapshot;
+
     static constexpr size_t ShortText = 14;
     static constexpr uint8_t IsLong = 255;  // _length of a heap-allocated string
     static constexpr uint8_t IsFloat = 1;   // _length of a double that came as a float

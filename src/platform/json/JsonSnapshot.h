@@ -6,8 +6,11 @@
 
 namespace platform {
 
-/// A deep copy of a tree, flattened in pre-order into one array. Taking it costs a fraction of
-/// `JsonValue::Copy`, which allocates every node, so the main thread takes it and a worker restores the tree.
+/// A deep copy of a tree, flattened into arrays. Taking it costs a fraction of `JsonValue::Copy`, which
+/// allocates every node, so the main thread takes it and a worker restores the tree.
+///
+/// Its cost is cache misses on nodes that lie all over the heap. So the walk is breadth-first, which knows
+/// the next nodes early enough to prefetch them.
 class JsonSnapshot {
  public:
     explicit JsonSnapshot(const JsonValue& root);
@@ -20,16 +23,29 @@ class JsonSnapshot {
  private:
     struct Item {
         const JsonKey* key;  // null for the root and in a list
-        JsonValue value;     // of a node or a list: the number of its children, which follow
+        uint32_t index;      // in `containers` for a node or a list, else in `scalars`
         JsonValue::Kind kind;
+    };
+    struct Container {
+        const JsonNode* node;  // one of these two is the original; valid only while the snapshot is taken
+        const JsonList* list;
+        uint32_t firstItem;
+        uint32_t size;
+    };
+    struct Tape {
+        std::vector<Item> items;
+        std::vector<Container> containers;  // also the queue of the walk
+        std::vector<JsonValue> scalars;
     };
 
     void Append(const JsonKey* key, const JsonValue& value);
-    static JsonValue Restore(Item*& next);
+    void Clear();
+    void Prefetch(size_t current) const;
+    JsonValue Restore(const Item& item) const;
 
     /// The storage of this thread's last snapshot. Fresh memory would cost more in page faults than the copy.
-    static thread_local std::vector<Item> _spare;
-    std::vector<Item> _items;
+    static thread_local Tape _spare;
+    Tape _tape;
 };
 
 }  // namespace platform

@@ -129,5 +129,13 @@ TEST(JsonSnapshotTest, RestoresTheTreeAsItWasWhenTaken) {
     EXPECT_EQ(WriteJson(snapshot.Restore()), text);
 }
 
+TEST(JsonSnapshotTest, SharedNodeIsRestoredInEveryPlace) {
+    const JsonValue shared = ParseJson(R"({"a":{"b":"a text too long to be stored inline"}})");
+    const ListPtr tree = JsonList::Make();
+    for (const JsonValue& value : {shared, shared, JsonValue(1), shared, ParseJson("[]"), shared})
+        tree->Add(value);
+    EXPECT_EQ(WriteJson(JsonSnapshot(tree).Restore()), WriteJson(tree));
+}
+
 }  // namespace
 }  // namespace platform
