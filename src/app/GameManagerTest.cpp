@@ -115,9 +115,23 @@ TEST_F(GameManagerTest, SixteenFailedConfigurationRequestsShowDialog) {
     const char* answers[] = {"", "no JSON", "[]", R"({"versions":null})"};
     StartAgain();
     int attempts = 0;
-    while (Answer("http://start", answers[attempts % 4])) ++attempts;
+    for (int frames = 0; Shown().empty() && frames < 200; ++frames) {
+        if (Answer("http://start", answers[attempts % 4])) ++attempts;
+        Frame();
+    }
     EXPECT_EQ(attempts, 16);
     EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+}
+
+TEST_F(GameManagerTest, StartSurvivesAShortNetworkOutage) {
+    StartAgain();
+    const double end = world.Time().now + 7;
+    while (world.Time().now < end) {
+        if (!Answer("http://start", "")) Frame();
+    }
+    Run(1);
+    EXPECT_TRUE(Answer("http://start", Configuration()));
+    EXPECT_THAT(Shown(), IsEmpty());
 }
 
 TEST_F(GameManagerTest, PatchNoteIsShownOncePerVersion) {

@@ -22,7 +22,8 @@
 namespace game {
 namespace {
 
-constexpr int RequestsMax = 15;  // retries after the first attempt
+constexpr int RequestsMax = 15;     // retries after the first attempt
+constexpr double RetryPause = 0.5;  // seconds; together the pauses outlast a short network outage
 
 template <class List>
 bool Contains(const List& list, const auto& item) {
@@ -54,6 +55,8 @@ struct RemoteConfiguration::Document {
         mainUrls = ReadList(version, "main_url");
         pingUrls = ReadList(version, "ping_urls");
         referenceUrls = ReadList(version, "reference_urls");
+        dataCrc = RawNodeExtension::GetLongList(version, "data_crc");
+        crcPaths = ReadList(version, "crc_path");
         adsLanguages = RawNodeExtension::GetIntList(version, "ads_lang");
         if (RawNodeExtension::GetBool(version, "show_patch_note", true))
             patchNoteUrls = ReadList(version, "patch_note_urls");
@@ -79,6 +82,9 @@ struct RemoteConfiguration::Document {
     std::vector<std::string> referenceUrls;
     std::vector<std::string> patchNoteUrls;  // empty: no patch note
     std::vector<int32_t> adsLanguages;       // empty: all
+    // Part of the format; this client checks no checksums.
+    std::vector<int64_t> dataCrc;
+    std::vector<std::string> crcPaths;
 };
 
 void RemoteConfiguration::SendStartUrl() {
@@ -90,10 +96,18 @@ void RemoteConfiguration::SendStartUrl() {
         [this](const std::string& reply) { OnResponce(reply); }, OnError, true);
 }
 
+Routine RemoteConfiguration::Retry() {
+    co_await Seconds{RetryPause};
+    SendStartUrl();
+}
+
 void RemoteConfiguration::OnResponce(const std::string& reply) {
     Log("step 3");
     const std::optional<Document> document = Document::Read(reply);
-    if (!document) return SendStartUrl();
+    if (!document) {
+        _manager.StartRoutine(Retry());
+        return;
+    }
     _requestsCounter = 0;
 
     const ModalDialogsManager& dialogs = *_manager.ModalDialogsManager;

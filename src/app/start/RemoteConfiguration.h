@@ -2,6 +2,7 @@
 
 #include "design/Namespace.h"
 #include "platform/base/Event.h"
+#include "platform/scene/Routine.h"
 
 #include <string>
 #include <vector>
@@ -30,6 +31,7 @@ class RemoteConfiguration : public Tracked {
  private:
     struct Document;
 
+    Routine Retry();
     void OnResponce(const std::string& reply);
     void RequestPatchNote(const std::string& url);
     void OnPatchNoteResponce(const std::string& reply);
