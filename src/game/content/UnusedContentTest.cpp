@@ -1,8 +1,9 @@
 #include "design/content/DesignFiles.h"
 #include "platform/resources/Resources.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/fixtures/SourceLiterals.h"
 
 #include <algorithm>
-#include <cctype>
 #include <filesystem>
 #include <set>
 
@@ -35,21 +36,21 @@ constexpr std::string_view AssetFolders[] = {"animators", "materials", "models",
 /// Finds the content that the code does not reach, by following names from file to file.
 class ContentGraph {
  public:
-    ContentGraph() {
-        for (const char* folder : {"src", "tools"}) {
-            for (const fs::path& file : FilesBelow(folder)) AddSource(file);
-        }
+    explicit ContentGraph(const test::SourceLiterals& code) {
+        for (const test::SourceLiteral& literal : code) Mention(literal.text);
         const NodePtr design = DesignFiles().Document();
         for (const JsonEntry& section : *design)
             AddSection(std::string(section.Key()), section.Value().AsNode());
-        for (const fs::path& file : FilesBelow("content/texts")) {
+        for (const fs::path& file : test::FilesBelow(Resources::Root() / "texts")) {
             if (file.extension() != ".json") continue;
             const NodePtr table = ParseJson(ReadFile(file).value()).AsNode();
-            for (const JsonEntry& term : *table) _unused.push_back({"term", std::string(term.Key()), ""});
+            for (const JsonEntry& term : *table) {
+                if (term.Key() != "languages") _unused.push_back({"term", std::string(term.Key()), ""});
+            }
         }
         for (const std::string_view folder : AssetFolders) AddAssets(std::string(folder));
-        for (const char* file : {"content/settings.json", "content/Other/tips.json"})
-            Mention(ReadFile(file).value());
+        for (const char* file : {"settings.json", "Other/tips.json"})
+            Mention(ReadFile(Resources::Root() / file).value_or(""));
     }
 
     std::vector<std::string> Unused() {
@@ -66,28 +67,6 @@ class ContentGraph {
         std::string kind, name, text;
     };
 
-    static std::vector<fs::path> FilesBelow(const fs::path& folder) {
-        std::vector<fs::path> files;
-        for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-            if (entry.is_regular_file() && entry.path().extension() != ".md") files.push_back(entry);
-        }
-        return files;
-    }
-
-    /// Only the string literals of the game and its tools count.
-    void AddSource(const fs::path& file) {
-        const std::string stem = file.stem();
-        if (stem.ends_with("Test") || stem.ends_with("Bench")) return;
-        const std::string text = ReadFile(file).value();
-        bool isLiteral = false;
-        std::string literals;
-        for (const char letter : text) {
-            if (letter == '"' || letter == '\n') isLiteral = letter == '"' && !isLiteral;
-            literals += isLiteral ? letter : ' ';
-        }
-        Mention(literals);
-    }
-
     void AddSection(const std::string& section, const NodePtr& entries) {
         const bool isNamed = std::ranges::count(NamedSections, section) > 0;
         for (const JsonEntry& entry : *entries) {
@@ -97,25 +76,14 @@ class ContentGraph {
     }
 
     void AddAssets(const std::string& folder) {
-        const fs::path root = "content/" + folder;
-        for (const fs::path& file : FilesBelow(root)) {
+        const fs::path root = Resources::Root() / folder;
+        for (const fs::path& file : test::FilesBelow(root)) {
             _unused.push_back(
                 {folder, file.lexically_relative(root).replace_extension(), ReadFile(file).value()});
         }
     }
 
-    void Mention(std::string_view text) {
-        std::string word;
-        for (const char letter : text) {
-            if (std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-' ||
-                letter == '/') {
-                word += letter;
-            } else if (!word.empty()) {
-                _words.insert(std::exchange(word, ""));
-            }
-        }
-        _words.insert(word);
-    }
+    void Mention(std::string_view text) { test::CollectWords(text, _words); }
 
     bool Reach(const Item& item) {
         const std::string& name = item.name;
@@ -136,9 +104,28 @@ class ContentGraph {
 };
 
 TEST(UnusedContentTest, EverythingIsReachedFromTheCode) {
+    test::SourceLiterals code = test::ScanFolder("src");
+    std::ranges::move(test::ScanFolder("tools"), std::back_inserter(code));
     // These belong to components that are built and tested, but that no scene holds.
-    EXPECT_THAT(ContentGraph().Unused(), testing::ElementsAre("templates: shop/dialogs/MoneyComplete",
+    EXPECT_THAT(ContentGraph(code).Unused(), testing::ElementsAre("templates: shop/dialogs/MoneyComplete",
                                                               "templates: shop/dialogs/PackComplete"));
+}
+
+TEST(UnusedContentTest, FindsEachKindOfUnusedContent) {
+    test::TempContent content;
+    content.Write("texts/ui.json", R"({"languages": ["English"], "ui_used": ["a"], "ui_orphan": ["b"]})");
+    content.Write("design/audio_views.json",
+                  R"({"click": {"path": "sounds/click"}, "hum": {"path": "sounds/drone"}})");
+    content.Write("templates/ui/Used.json", R"({"term": "ui_used", "sprite": "UI/used", "sound": "click"})");
+    content.Write("templates/ui/Orphan.json",
+                  R"({"term": "ui_orphan", "sprite": "UI/orphan", "model": "rock"})");
+    for (const char* file : {"sprites/UI/used.svg", "sprites/UI/orphan.svg", "sounds/click.json",
+                             "sounds/drone.json", "models/rock.model"})
+        content.Write(file, "");
+    const auto code = test::ScanSource(R"(Template::Make(world, "ui/Used");  // not "ui/Orphan")", "A.cpp");
+    EXPECT_THAT(ContentGraph(code).Unused(),
+                testing::ElementsAre("audio_views: hum", "models: rock", "sounds: drone",
+                                     "sprites: UI/orphan", "templates: ui/Orphan", "term: ui_orphan"));
 }
 
 }  // namespace
