@@ -11,6 +11,8 @@ class SelectableSound final : public SelectableDispatcher {
  public:
     void Read(Fields& fields) override;
 
+    const std::string& SoundName() const { return _soundName; }
+
  private:
     void OnClick() override;
 
@@ -22,6 +24,8 @@ class ButtonSound final : public Component {
  public:
     void Read(Fields& fields) override;
     void OnCreate() override;
+
+    const std::string& SoundName() const { return _soundName; }
 
  private:
     void OnClick();

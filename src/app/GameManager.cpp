@@ -89,8 +89,8 @@ void GameManager::OnApplicationQuit() {
 }
 
 void GameManager::Read(Fields& fields) {
-    fields.Get("logEnabled", _logEnabled);
-    fields.Get("pauseTime", _pauseTime);
+    fields.Get("logEnabled", LogEnabled);
+    fields.Get("pauseTime", PauseTime);
     fields.Need("adsManager", AdsManager);
     fields.Need("soundManager", SoundManager);
     fields.Need("modalDialogsManager", ModalDialogsManager);
@@ -114,7 +114,7 @@ void GameManager::OnCreate() {
     _errorReporter = std::make_unique<ErrorReporter>(*_services->device->errorReports);
     _context = MakeOwned<GameContext>();
     SelectSavedQuality();
-    if (!_logEnabled) SetLogEnabled(false);
+    if (!LogEnabled) SetLogEnabled(false);
     Localisation::Instance().SetLanguage(_services->startLanguage);
     Log("step 0");
     _tipsRawData = ReadTips();
@@ -150,7 +150,7 @@ void GameManager::Pause(bool paused) {
     const double now = RequestManager->GetLocalTs();
     if (paused) {
         _pauseStartTs = now;
-    } else if (const double elapsed = now - _pauseStartTs; elapsed < 0 || elapsed > _pauseTime) {
+    } else if (const double elapsed = now - _pauseStartTs; elapsed < 0 || elapsed > PauseTime) {
         RestartAfterLongPause();
     }
     _notificationsManager->OnPauseChanged(paused);

@@ -130,10 +130,10 @@ class GameManager : public Component {
     std::unique_ptr<StartupSequence> _startup;
     std::string _urlServer;
     std::string _urlLoginServer;
-    int _pauseTime = 60;       // seconds in the background after which a resume restarts the scene
+    int PauseTime = 60;        // seconds in the background after which a resume restarts the scene
     double _pauseStartTs = 0;  // device time
     NodePtr _tipsRawData;
-    bool _logEnabled = true;
+    bool LogEnabled = true;
 };
 
 }  // namespace game

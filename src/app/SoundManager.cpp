@@ -34,7 +34,8 @@ const RollOff& RollOffOf(const AudioView& view) {
 
 void SoundManager::Read(Fields& fields) {
     fields.Need("audioListener", _audioListener);
-    fields.Need("audioSourcePlace", _audioSourcePlace);
+    fields.Get("outputAudioMixerGroup", OutputAudioMixerGroup);
+    fields.Need("audioSourcePlace", AudioSourcePlace);
     NodePtr startupSounds = JsonNode::Make();
     fields.Get("startupSounds", startupSounds);
     _startupSounds = std::make_shared<AudioViews>(startupSounds);
@@ -136,7 +137,9 @@ void SoundManager::StopAllSound() {
 }
 
 AudioSource* SoundManager::MakeSource(const char* name) {
-    return GetWorld().Make(name, _audioSourcePlace.Get())->Add<AudioSource>();
+    auto* source = GetWorld().Make(name, AudioSourcePlace.Get())->Add<AudioSource>();
+    source->SetOutput(OutputAudioMixerGroup.Get());
+    return source;
 }
 
 AudioSource& SoundManager::TakeSource() {

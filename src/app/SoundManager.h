@@ -10,6 +10,7 @@
 
 namespace platform {
 class AudioListener;
+class AudioMixerGroup;
 class AudioSource;
 }  // namespace platform
 
@@ -55,11 +56,11 @@ class SoundManager : public ManagerBase {
     std::shared_ptr<const AudioViews> _startupSounds;  // for the dialogs that open before the design data
     Handle<AudioListener> _audioListener;
     Handle<AudioListener> _currentAudioListener;
-    Handle<SceneObject> _audioSourcePlace;  // parent of all source objects
-
-    std::vector<AudioSource*> _audioSources;  // every effect source
-    std::vector<AudioSource*> _pool;          // the idle ones
-    AudioSource* _main = nullptr;             // the music source
+    Handle<AudioMixerGroup> OutputAudioMixerGroup;  // of the effects and the music
+    Handle<SceneObject> AudioSourcePlace;           // parent of all source objects
+    std::vector<AudioSource*> _audioSources;        // every effect source
+    std::vector<AudioSource*> _pool;                // the idle ones
+    AudioSource* _main = nullptr;                   // the music source
     std::map<std::string, ClipPtr, std::less<>> _poolClip;
     bool _isMute = false;
     bool _isMuteBattle = false;

@@ -17,7 +17,8 @@ struct SoundManagerTest : test::RootTest {
     SoundManagerTest() {
         content.Write("sounds/beep.json", R"({"voices":[{"pitch":400,"volume":[[0,1],[1,1]]}]})");
         content.Write("templates/Sounds.json",
-                      R"({"AudioListener":{},"SoundManager":{"audioListener":".","audioSourcePlace":"."}})");
+                      R"({"AudioListener":{},"AudioMixerGroup":{},"SoundManager":
+                          {"audioListener":".","audioSourcePlace":".","outputAudioMixerGroup":"."}})");
         RegisterAudioComponents(ComponentTypes::All());
         RegisterApp(ComponentTypes::All());
         GameContext::Current().SetDesign(&design);
@@ -42,6 +43,20 @@ struct SoundManagerTest : test::RootTest {
     TsNow clock{1000, 1000};
     SoundManager* sounds;
 };
+
+TEST_F(SoundManagerTest, MixerGroupScalesEffects) {
+    const auto peak = [&](float volume) {
+        sounds->StopAllSound();
+        audio.Update(0.1);
+        sounds->Object()->Find<AudioMixerGroup>()->Volume = volume;
+        Play(1);
+        audio.Update(0.1);
+        return std::ranges::max(audio.LoopbackSamples());
+    };
+    const float full = peak(0.5f);
+    EXPECT_GT(full, 0.05f);
+    EXPECT_NEAR(peak(0.25f), full / 2, full / 10);
+}
 
 TEST_F(SoundManagerTest, SourcePoolGrowsAndIsReused) {
     const int before = Sources();

@@ -41,7 +41,7 @@ SocialService::SocialService(GameManager& manager, TypeSocial type, std::string 
       _type(type),
       _socialName(std::move(socialName)),
       _iconName(std::move(iconName)),
-      _waitLoginTime(waitLoginTime) {}
+      WaitLoginTime(waitLoginTime) {}
 
 void SocialService::Dispose() {
     Uninitilize();
@@ -59,16 +59,16 @@ bool SocialService::HasOtherProgress() const {
 }
 
 bool SocialService::IsCanLogin() const {
-    return !_isRequestSending && !_isConnecting && _manager.TsNow().Now() - _lastLoginTs >= _waitLoginTime;
+    return !IsRequestSending && !_isConnecting && _manager.TsNow().Now() - LastLoginTs >= WaitLoginTime;
 }
 
 void SocialService::BindAndLogin(bool, Completion loggedSocial, Completion completeBind) {
     const double now = _manager.TsNow().Now();
-    if (_isConnecting || now - _lastLoginTs < _waitLoginTime) {
+    if (_isConnecting || now - LastLoginTs < WaitLoginTime) {
         CallIfSet(loggedSocial, false);
         return CallIfSet(completeBind, false);
     }
-    _lastLoginTs = now;
+    LastLoginTs = now;
     _isConnecting = true;
     ClearLastSocialId();
     LoginSocial([=, this](bool ok) {
@@ -152,10 +152,10 @@ void SocialService::GetSocialData(std::function<void(Fields)> action) {
 
 void SocialService::SendRequest(std::string requestType, Completion complete, Response response,
                                 Fields param) {
-    if (std::exchange(_isRequestSending, true)) return;
+    if (std::exchange(IsRequestSending, true)) return;
     GetSocialData([=, this](Fields fields) {
         if (std::ranges::count(fields, Fields::value_type("social", "error")) > 0) {
-            _isRequestSending = false;
+            IsRequestSending = false;
             CallIfSet(complete, false);
             return CallIfSet(response, Reply(R"({"error": "unknown"})"));
         }
@@ -167,7 +167,7 @@ void SocialService::SendRequest(std::string requestType, Completion complete, Re
 
 void SocialService::Post(const Fields& fields, Completion complete, Response response) {
     const auto finish = [=, this](const Reply& reply, bool succeeded) {
-        _isRequestSending = false;
+        IsRequestSending = false;
         CallIfSet(response, reply);
         CallIfSet(complete, succeeded);
     };

@@ -116,10 +116,10 @@ class SocialService : public Tracked {
     TypeSocial _type;
     std::string _socialName, _iconName;
     std::map<std::string, const SocialData*> _friends;
-    int _waitLoginTime;
-    double _lastLoginTs = 0;
+    int WaitLoginTime;
+    double LastLoginTs = 0;
     bool _isConnecting = false;
-    bool _isRequestSending = false;
+    bool IsRequestSending = false;
 };
 
 }  // namespace game

@@ -36,6 +36,9 @@ Device& AnalyticsManager::Device() const { return *GetWorld().Single<GameService
 void AnalyticsManager::Init(GameManager&) {
     _eventUrl.clear();
     Device().analytics->Start(Settings::Service("analytics"));
+    auto& conversionData = Device().attribution->ConversionData;
+    conversionData.Remove<&AnalyticsManager::OnConversionData>(this);  // a reconnect initialises again
+    conversionData.Add<&AnalyticsManager::OnConversionData>(this);
     Device().attribution->Start(Settings::Service("attribution"));
     Device().analytics->SetUser(Player::Current().Uid());
 }
@@ -74,6 +77,11 @@ void AnalyticsManager::SendFacebookLogPurchase(float purchase, std::string_view 
                                                const NodePtr& parameters) const {
     Device().socialEvents->Send(
         "purchase", Values({{"amount", purchase}, {"currency", currency}, {"parameters", parameters}}));
+}
+
+void AnalyticsManager::OnConversionData(const NodePtr& data) {
+    const auto text = [&](const char* key) { return RawNodeExtension::GetString(data, key, ""); };
+    SendSegment(text("campaign"), text("adgroup"), text("media_source"));
 }
 
 void AnalyticsManager::SendSegment(std::string_view campaign, std::string_view adgroup,

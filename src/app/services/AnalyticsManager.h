@@ -71,6 +71,7 @@ class AnalyticsManager : public ManagerBase, public IAnalytics {
 
  private:
     platform::Device& Device() const;
+    void OnConversionData(const NodePtr& data);
     Routine PostEvent(std::string url, NodePtr event);
 
     std::string _eventUrl;  // of our own collector; there is none

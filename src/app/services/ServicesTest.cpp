@@ -36,6 +36,14 @@ TEST_F(ServicesTest, AnalyticsReportListedPlacesAndEveryLevelPassed) {
     EXPECT_THAT(Sent("collector")[0].form[0].second, HasSubstr(R"("sub_label":"o1","id":"7")"));
 }
 
+TEST_F(ServicesTest, InstallReferralIsReportedOnce) {
+    game->AnalyticsManager->Init(*game);
+    device.attribution.ConversionData.Raise(
+        ParseJson(R"({"campaign":"c","adgroup":"g","media_source":"s"})").AsNode());
+    EXPECT_THAT(device.analytics.sent,
+                ElementsAre(R"(referral {"source":"s","campaign":"c","content":"g"})"));
+}
+
 TEST_F(ServicesTest, FinishedVideoRewardsAndSkippedOneFallsBack) {
     IResource& energy = game->Player()->Resources()["energy"];
     energy.SetAmount(0);

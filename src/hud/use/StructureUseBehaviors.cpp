@@ -25,6 +25,7 @@
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
 #include "inventory/views/InventoryStackViews.h"
+#include "platform/base/MergeEnumerable.h"
 #include "ui/TextHelper.h"
 
 #include <algorithm>
@@ -91,13 +92,11 @@ void UseWallBehavior::Action() {
 }
 
 IInventoryCell* UseWallBehavior::FindTool(const GradeDescription& grade) const {
-    for (const IInventories* inventories : {&_characterModel.Equip(), &_characterModel.Inventories()}) {
-        for (const auto& part : inventories->InventoryParts()) {
-            for (const auto& cell : part->Cells()) {
-                const auto isInCell = [&](const auto& tool) { return tool.first == cell->Stack()->Id(); };
-                if (!cell->IsEmpty() && std::ranges::any_of(grade.DestructTools(), isInCell))
-                    return cell.get();
-            }
+    for (const auto& part : MergeEnumerable(_characterModel.Equip().InventoryParts(),
+                                            _characterModel.Inventories().InventoryParts())) {
+        for (const auto& cell : part->Cells()) {
+            const auto isInCell = [&](const auto& tool) { return tool.first == cell->Stack()->Id(); };
+            if (!cell->IsEmpty() && std::ranges::any_of(grade.DestructTools(), isInCell)) return cell.get();
         }
     }
     return nullptr;

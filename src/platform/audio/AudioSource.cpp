@@ -19,6 +19,8 @@ std::vector<AudioListener*>& Listeners() {
 
 }  // namespace
 
+void AudioMixerGroup::Read(Fields& fields) { fields.Get("volume", Volume); }
+
 void AudioSource::Read(Fields& fields) {
     std::string clip;
     fields.Get("clip", clip);
@@ -99,7 +101,7 @@ void AudioSource::SetRollOff(Curve curve, float maxDistance) {
 
 void AudioSource::UpdateSpatialization() {
     if (!_source) return;
-    float volume = _isMute ? 0 : _volume;
+    float volume = _isMute ? 0 : _volume * (_output ? _output->Volume : 1);
     Vector3 position{0, 0, 0};
     if (_spatialBlend > 0) {
         const AudioListener* listener = AudioListener::Active();

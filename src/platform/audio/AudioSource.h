@@ -7,6 +7,14 @@
 
 namespace platform {
 
+/// A mixer bus: one gain for all the sources that are routed to it.
+class AudioMixerGroup : public Component {
+ public:
+    void Read(Fields& fields) override;
+
+    float Volume = 1;
+};
+
 /// Plays one clip at a time, in 2D or at its object's position. No Doppler effect.
 class AudioSource : public Component {
  public:
@@ -28,6 +36,8 @@ class AudioSource : public Component {
     void SetMute(bool mute);
     float Volume() const { return _volume; }
     void SetVolume(float volume);
+    /// Null plays straight to the device.
+    void SetOutput(AudioMixerGroup* output) { _output = output; }
     /// 0 is 2D; 1 is fully 3D, attenuated by the roll-off curve.
     float SpatialBlend() const { return _spatialBlend; }
     void SetSpatialBlend(float blend);
@@ -38,6 +48,7 @@ class AudioSource : public Component {
     void UpdateSpatialization();
 
     ClipPtr _clip;
+    Handle<AudioMixerGroup> _output;
     Curve _rollOff{{0, 1, 0, -1}, {1, 0, -1, 0}};
     float _maxDistance = 50;
     float _volume = 1;

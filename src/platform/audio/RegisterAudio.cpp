@@ -7,6 +7,7 @@ namespace platform {
 
 void RegisterAudioComponents(ComponentTypes& types) {
     types.Add<AudioSource>("AudioSource");
+    types.Add<AudioMixerGroup>("AudioMixerGroup");
     types.Add<AudioListener>("AudioListener");
 }
 

@@ -142,6 +142,9 @@ class EventService {
     virtual void Start(const NodePtr& settings) = 0;
     virtual void SetUser(std::string_view id) = 0;
     virtual void Send(std::string_view event, const NodePtr& values) = 0;
+
+    /// An attribution service has found out which campaign led to the install.
+    Event<const NodePtr&> ConversionData;
 };
 
 /// Remote error reporting.

@@ -82,12 +82,13 @@ TEST_F(ControlsTest, GraphicStateControlAppliesState) {
         "Label": {}, "GraphicStateControl": { "background": ".", "label": ".", "state": 1, "states": [
             { "name": "cheap", "extra": "X", "textColor": "#0000ff" },
             { "name": "dear", "spriteColor": "#ff0000", "extra": "Y",
-              "useRectTransform": true, "position": [7, 8], "size": [30, 40] } ] },
+              "useRectTransform": true, "localPosition": [0, 0, 5], "position": [7, 8], "size": [30, 40] } ] },
         "children": [ { "name": "X", "RectTransform": {} }, { "name": "Y", "RectTransform": {}, "active": false } ] })");
     const SceneObject& object = *control->Object();
     EXPECT_EQ(control->GetCurrentStateName(), "dear") << "the template chooses the initial state";
     EXPECT_EQ(control->Background()->GetColor(), (Color{1, 0, 0, 1}));
     EXPECT_EQ(object.Find<RectTransform>()->Size(), Vector2(30, 40));
+    EXPECT_EQ(object.LocalPosition(), Vector3(7, 8, 5));
     EXPECT_TRUE(object.FindChild("Y")->IsActive());
     control->SetState(-3);
     EXPECT_EQ(control->Background()->GetColor(), (Color{1, 0, 0, 1})) << "a state without a colour keeps it";

@@ -20,6 +20,7 @@ void GraphicState::Read(Fields& fields) {
     UseGradient = ReadGradient(fields, VertexGradient);
     fields.Get("extra", ExtraSceneObject);
     fields.Get("useRectTransform", UseRectTransform);
+    fields.Get("localPosition", LocalPosition);
     fields.Get("anchorMin", AnchorMin);
     fields.Get("anchorMax", AnchorMax);
     fields.Get("position", AnchoredPosition);

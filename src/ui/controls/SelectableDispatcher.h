@@ -20,6 +20,9 @@ class SelectableAnimation final : public SelectableDispatcher {
  public:
     void Read(Fields& fields) override;
 
+    ClipPlayer* Animation() const { return _animation.Get(); }
+    const std::string& ClipName() const { return _clipName; }
+
  private:
     void OnClick() override;
 

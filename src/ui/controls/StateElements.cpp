@@ -84,6 +84,7 @@ void StateTextInfo::Take(const Label& target) {
 
 void StateRectTransformInfo::Read(Fields& fields) {
     StateInfo::Read(fields);
+    fields.Get("localPosition", LocalPosition);
     fields.Get("anchorMin", AnchorMin);
     fields.Get("anchorMax", AnchorMax);
     fields.Get("position", AnchoredPosition);
