@@ -158,7 +158,8 @@ void CharacterModel::BuildBehaviour(const IBehaviourDescription& description) {
 }
 
 void CharacterModel::SetBehaviour(const std::string& behaviourId) {
-    BuildBehaviour(Design().Behaviours()[behaviourId].Behaviour());
+    const IBehaviourDescription& behaviour = Design().Behaviours()[behaviourId].Behaviour();
+    AtPlace("behaviours", behaviourId, [&] { BuildBehaviour(behaviour); });
     _behaviourId = behaviourId;
 }
 

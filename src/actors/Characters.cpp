@@ -20,16 +20,20 @@ CharacterModel& Characters::CreateAvatar(const std::string& avatarId, Vector3 po
     const References& design = GameContext::Current().Design();
     const AvatarDescription& avatar = design.Avatars()[avatarId];
     const AvatarViewDescription& view = design.AvatarsView()[avatarId];
-    auto owned = BuildItem(avatar.CharacterId(), JsonNode::Make());
+    auto owned =
+        AtPlace("avatars", avatarId, [&] { return BuildItem(avatar.CharacterId(), JsonNode::Make()); });
     CharacterModel& character = *owned;
-    character.Init({.avatarId = avatar.Id(),
-                    .avatar = avatar,
-                    .name = view.Name().Value(player),
-                    .tsCreate = TsNow().Now(),
-                    .prefabIndex = Random::Shared().Int(0, static_cast<int>(view.PrefabsLocation().size())),
-                    .player = player,
-                    .luid = luid,
-                    .rewardSet = rewardSet});
+    AtPlace("avatars", avatarId, [&] {
+        character.Init(
+            {.avatarId = avatar.Id(),
+             .avatar = avatar,
+             .name = view.Name().Value(player),
+             .tsCreate = TsNow().Now(),
+             .prefabIndex = Random::Shared().Int(0, static_cast<int>(view.PrefabsLocation().size())),
+             .player = player,
+             .luid = luid,
+             .rewardSet = rewardSet});
+    });
     character.Move(position, {0, rotation, 0});
     AddItem(std::move(owned));
     Created.Raise(*this, character);
@@ -44,8 +48,9 @@ CharacterModel& Characters::CreateDeadAvatar(const std::string& avatarId, Vector
 }
 
 Owned<CharacterModel> Characters::BuildItem(const std::string& descriptionId, const NodePtr& save) {
-    return MakeOwned<CharacterModel>(descriptionId,
-                                     RawNodeExtension::GetNode(Context().descriptions, descriptionId), save);
+    const NodePtr design = RawNodeExtension::GetNode(Context().descriptions, descriptionId);
+    return AtPlace("characters", descriptionId,
+                   [&] { return MakeOwned<CharacterModel>(descriptionId, design, save); });
 }
 
 void Characters::AttachItem(CharacterModel& character) {

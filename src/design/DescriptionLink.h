@@ -1,6 +1,6 @@
 #pragma once
 
-#include "design/Description.h"
+#include "design/ReferenceSection.h"
 
 namespace game {
 
@@ -19,6 +19,12 @@ class DescriptionLink {
             _table = table.Number();
         }
         return *_found;
+    }
+    /// Evaluates `call(entry)`; an error in it names the entry.
+    template <class Call>
+    auto Evaluate(const ReferenceTable<T>& section, Call&& call) const {
+        const T& entry = In(section());
+        return AtPlace(section.Key(), _id, [&] { return call(entry); });
     }
 
  private:

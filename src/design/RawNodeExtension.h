@@ -98,4 +98,10 @@ auto AtPlace(std::string_view place, Call&& call) {
     }
 }
 
+/// The same for an entry of a section. The text is built only for an error, so hot paths may use it.
+template <class Call>
+auto AtPlace(std::string_view section, std::string_view id, Call&& call) {
+    return AtPlace(section, [&] { return AtPlace(id, call); });
+}
+
 }  // namespace game

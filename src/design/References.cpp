@@ -1,9 +1,9 @@
 #include "design/References.h"
 
 #include "design/Codecs.h"
-#include "design/ExternalLinks.h"
 #include "design/GameContext.h"
 #include "design/IDownloads.h"
+#include "design/IdReferences.h"
 #include "design/Settings.h"
 #include "platform/base/Log.h"
 #include "platform/base/random/Random.h"
@@ -38,6 +38,19 @@ NodePtr Unpack(const std::string& bytes) {
     }
     if (!document) LogWarning("error: parse json");
     return document;
+}
+
+/// The game goes on, since play may never reach the entry. Assets report themselves when they are loaded.
+void WarnOfDeadIds(IdReferences& references, const NodePtr& document) {
+    const auto skipAssets = [](const std::string&, std::string_view place) -> std::optional<bool> {
+        constexpr std::string_view assets[] = {"sprites", "templates", "sounds", "files", "terms"};
+        if (std::ranges::count(assets, place) > 0) return true;
+        return {};
+    };
+    for (const auto& [node, error] : references.FindDead(document, skipAssets)) {
+        const std::string path = IdReferences::PathOf(document, node);
+        if (!path.empty()) LogWarning("design data: " + path + ": " + error);
+    }
 }
 
 }  // namespace
@@ -102,7 +115,7 @@ void References::OnFailed() {
 
 void References::CreateReference(NodePtr document) {
     _repositories = std::move(document);
-    ExternalLinks links;
+    IdReferences links;
     try {
         RawNodeExtension::SetWatch(&links);
         for (ReferenceSection* section : _sections) {
@@ -118,12 +131,18 @@ void References::CreateReference(NodePtr document) {
         _repositories = nullptr;
         throw;
     }
+    WarnOfDeadIds(links, _repositories);
     OnLoad.Raise();
 }
 
 NodePtr References::GetNode(std::string_view key) const {
     if (_repositories && !_repositories->Contains(key)) Log("trovn_" + std::string(key));
     return RawNodeExtension::GetNode(_repositories, key);
+}
+
+NodePtr References::EmptySave() const {
+    const NodePtr save = GetNode("player");
+    return AtPlace("player", [&] { return save->Copy(); });
 }
 
 }  // namespace game

@@ -106,6 +106,8 @@ class References : public Tracked {
 
     /// A section's raw node; throws when the document lacks it.
     NodePtr GetNode(std::string_view key) const;
+    /// The save of a new game. It is a copy, since models write into the nodes they are built from.
+    NodePtr EmptySave() const;
     /// The raw sections, each read by the models that are built from it.
     static constexpr std::string_view RawSections[] = {"player",       "characters",       "resources",
                                                        "inventories",  "inventory_stacks", "transaction",

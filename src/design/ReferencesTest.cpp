@@ -6,6 +6,7 @@
 #include "design/Settings.h"
 #include "design/views/ContentViews.h"
 #include "design/views/IText.h"
+#include "platform/base/Log.h"
 
 #include <set>
 
@@ -107,6 +108,16 @@ TEST_F(ReferencesTest, BuildErrorCarriesItsPathAndRollsBack) {
         EXPECT_THROW(references.GetNode("weapons"), JsonError);
     }
     EXPECT_EQ(loaded, 0);
+}
+
+TEST_F(ReferencesTest, DeadIdIsLoggedWithItsPathAndDoesNotFailTheLoad) {
+    std::string log;
+    const int sink = AddLogSink([&](LogLevel, std::string_view line) { log += line; });
+    references.CreateReference(
+        ParseJson(Document("content_view", R"({"smile":{"sound":"gone","sprite":"UI/any"}})")).AsNode());
+    RemoveLogSink(sink);
+    EXPECT_EQ(log, R"(design data: content_view: smile: "sound": "gone" is not in audio_views)");
+    EXPECT_EQ(loaded, 1);
 }
 
 TEST_F(ReferencesTest, FailedUrlFallsBackToTheNextWithBackoff) {

@@ -40,8 +40,10 @@ void Exchange(IInventoryCell& from, IInventoryCell& to) {
 Inventories::Inventories(IEntity* character, const NodePtr& save) {
     for (const JsonEntry& entry : *save) {
         const NodePtr part = Raw::GetNode(save, entry.Key());
-        Append(Inventory::Build(character, Raw::GetString(part, "id", ""), static_cast<int>(_parts.size()),
-                                Raw::TryGetNode(part, "inventory")));
+        AtPlace(entry.Key(), [&] {
+            Append(Inventory::Build(character, Raw::GetString(part, "id", ""),
+                                    static_cast<int>(_parts.size()), Raw::TryGetNode(part, "inventory")));
+        });
     }
 }
 

@@ -182,7 +182,7 @@ Owned<CharacterModel> TestWorld::Load(const std::string& id, const NodePtr& save
 
 Player& TestWorld::LoadPlayer(const NodePtr& save) {
     context.SetPlayer(nullptr);
-    _profile = MakeOwned<Player>("0", design, *this, save);
+    _profile = AtPlace("player", [&] { return MakeOwned<Player>("0", design, *this, save); });
     context.SetPlayer(_profile.get());
     return *_profile;
 }

@@ -3,6 +3,7 @@
 #include "platform/base/random/Random.h"
 
 #include <algorithm>
+#include <ranges>
 #include <sstream>
 
 namespace game {
@@ -72,13 +73,15 @@ std::string Mutation::Describe() const {
 bool Mutation::IsNamedBy(std::string_view error) const {
     // A boolean that is read as an id becomes "True" or "False".
     const std::string values = before + (after == "true" ? "True" : after == "false" ? "False" : after);
+    // The section, or "player" of a save, is too wide to count as the place of something deep inside it.
+    const auto specific = path | std::views::drop(path.size() > 2 ? 1 : 0);
     std::istringstream words{std::string(error)};
     for (std::string word; words >> word;) {
         // A place is "a: b: c:", a key or an id stands in quotes.
         if (!word.ends_with(':') && !word.starts_with('"')) continue;
         std::erase_if(word, [](char letter) { return letter == ':' || letter == '"'; });
         if (word.empty()) continue;
-        if (std::ranges::count(path, word) > 0 || values.find(word) != std::string::npos) return true;
+        if (std::ranges::count(specific, word) > 0 || values.find(word) != std::string::npos) return true;
     }
     return false;
 }

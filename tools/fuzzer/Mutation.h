@@ -20,7 +20,7 @@ struct Mutation {
     std::string before, after;
 
     std::string Describe() const;
-    /// True when the error names a key of the path, or something of the old or the new value.
+    /// True when the error names a key of the path below its root, or something of the old or the new value.
     bool IsNamedBy(std::string_view error) const;
 };
 

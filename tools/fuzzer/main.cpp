@@ -39,7 +39,7 @@ void Resume(TestWorld& world, const NodePtr& save, double savedAt) {
 void Start(const NodePtr& design, const Mutation& mutation) {
     TestWorld world;
     world.design.CreateReference(design);
-    const LoadedGame game(world, world.design.GetNode("player")->Copy());
+    const LoadedGame game(world, world.design.EmptySave());
     game.player.UpdateTime(world.now += Absence);
     const auto& places = world.design.GlobalMaps()["0"].Locations();
     const bool isPlace = mutation.path.size() > 1 && places.Contains(mutation.path[1]);

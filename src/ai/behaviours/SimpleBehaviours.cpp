@@ -34,10 +34,11 @@ struct ExternalBehaviourDescription : BehaviourDescription {
 /// A private copy of an entry of "behaviours".
 class ExternalBehaviour : public Behaviour<ExternalBehaviourDescription> {
  public:
-    explicit ExternalBehaviour(const IBehaviourDescription& description)
-        : Behaviour(description),
-          _externalBehaviour(Instantiate<IBehaviour>(
-              GameContext::Current().Design().Behaviours()[_description.BehaviourId].Behaviour())) {}
+    explicit ExternalBehaviour(const IBehaviourDescription& description) : Behaviour(description) {
+        const auto& shared = GameContext::Current().Design().Behaviours()[_description.BehaviourId];
+        _externalBehaviour =
+            AtPlace("behaviours", shared.Id(), [&] { return Instantiate<IBehaviour>(shared.Behaviour()); });
+    }
 
     void Update(double dt, Player& player, LocationModel& location, CharacterModel& character) override {
         _externalBehaviour->Update(dt, player, location, character);
@@ -45,7 +46,7 @@ class ExternalBehaviour : public Behaviour<ExternalBehaviourDescription> {
     void Reset() override { _externalBehaviour->Reset(); }
 
  private:
-    const Owned<IBehaviour> _externalBehaviour;
+    Owned<IBehaviour> _externalBehaviour;
 };
 
 struct RequirementElseBehaviourDescription : BehaviourDescription {

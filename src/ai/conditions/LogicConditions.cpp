@@ -81,13 +81,12 @@ struct OrBehaviourNodeCondition : CompositeBehaviourNodeCondition<OrBehaviourNod
     }
 };
 
-/// Forwards to a private instance of its description's `Child`.
+/// Forwards to the private instance that its description's `InstantiateChild` makes.
 template <class T>
 class WrappedCondition : public BehaviourNodeCondition<T> {
  public:
     explicit WrappedCondition(const ConditionDescription& description)
-        : BehaviourNodeCondition<T>(description),
-          _condition(Instantiate<IBehaviourNodeCondition>(this->_description.Child())) {}
+        : BehaviourNodeCondition<T>(description), _condition(this->_description.InstantiateChild()) {}
 
     void Init() override { _condition->Init(); }
     void Update(double dt, Player& player, LocationModel& location, CharacterModel& owner) override {
@@ -105,7 +104,7 @@ struct NotBehaviourNodeConditionDescription : BehaviourNodeConditionDescription 
     NotBehaviourNodeConditionDescription(const std::string& id, const NodePtr& node)
         : BehaviourNodeConditionDescription(id, node),
           Condition(BuildChild("condition", Raw::GetNode(node, "condition"))) {}
-    const ConditionDescription& Child() const { return *Condition; }
+    auto InstantiateChild() const { return Instantiate<IBehaviourNodeCondition>(*Condition); }
     const std::unique_ptr<const ConditionDescription> Condition;
 };
 
@@ -120,9 +119,11 @@ struct ExternalNodeConditionDescription : BehaviourNodeConditionDescription {
     ExternalNodeConditionDescription(const std::string& id, const NodePtr& node)
         : BehaviourNodeConditionDescription(id, node),
           Condition(Raw::GetId(node, "condition", "behaviour_tree_conditions")) {}
-    const ConditionDescription& Child() const {
-        const auto& conditions = GameContext::Current().Design().BehaviourTreeConditions();
-        return conditions[Condition].BehaviourNodeConditionDescription();
+    auto InstantiateChild() const {
+        const auto& shared = GameContext::Current().Design().BehaviourTreeConditions()[Condition];
+        return AtPlace("behaviour_tree_conditions", Condition, [&] {
+            return Instantiate<IBehaviourNodeCondition>(shared.BehaviourNodeConditionDescription());
+        });
     }
     const std::string Condition;
 };

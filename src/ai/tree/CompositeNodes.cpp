@@ -63,9 +63,10 @@ class ExternalTreeNode : public BehaviourTreeNode<ExternalTreeNodeDescription> {
  public:
     explicit ExternalTreeNode(const IBehaviourTreeNodeDescription& description)
         : BehaviourTreeNode(description) {
-        const auto& shared = GameContext::Current().Design().BehaviourTreeNodes();
-        _node =
-            Instantiate<IBehaviourTreeNode>(shared[_description.BehaviourId].BehaviourTreeNodeDescription());
+        const auto& shared = GameContext::Current().Design().BehaviourTreeNodes()[_description.BehaviourId];
+        _node = AtPlace("behaviour_tree_nodes", shared.Id(), [&] {
+            return Instantiate<IBehaviourTreeNode>(shared.BehaviourTreeNodeDescription());
+        });
     }
 
     void Init() override { _node->Init(); }

@@ -53,7 +53,7 @@ void CryptoManager::OnFault(std::string_view name, const std::string& message) {
 
 NodePtr CryptoManager::GetData(const References& references) const {
     if (NodePtr save = _ring->ReadNewest()) return save;
-    return references.GetNode("player")->Copy();  // models write into the nodes they are built from
+    return references.EmptySave();
 }
 
 std::string CryptoManager::GetCurrentSave() const {

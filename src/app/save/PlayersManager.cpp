@@ -16,7 +16,8 @@ void PlayersManager::Init(GameManager& manager, const NodePtr& data) {
     _isNeedSave = _isNeedImportantSave = true;
     // Rules run while the profile is built; they must not see the one it replaces.
     ReleasePlayer();
-    _self = MakeOwned<Player>("0", manager.References(), manager.TsNow(), data);
+    _self = AtPlace("player",
+                    [&] { return MakeOwned<Player>("0", manager.References(), manager.TsNow(), data); });
     GameContext::Current().SetPlayer(_self.get());
     _self->OnChangePlayer.Add<&PlayersManager::OnChangePlayer>(this);
     _self->OnImportantChangePlayer.Add<&PlayersManager::ImportantChangePlayer>(this);

@@ -1,10 +1,9 @@
 #include "design/content/DesignCheck.h"
 
-#include "design/ExternalLinks.h"
 #include "design/GameContext.h"
+#include "design/IdReferences.h"
 #include "design/References.h"
 #include "design/content/DesignFiles.h"
-#include "design/content/IReadWatch.h"
 #include "platform/resources/Resources.h"
 #include "platform/services/Localisation.h"
 
@@ -21,44 +20,12 @@ using Texts = std::set<std::string, std::less<>>;
 
 std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
 
-/// Splits off the text's first token, up to the separator.
-std::string_view TakePart(std::string_view& text, std::string_view separator) {
-    const size_t end = std::min(text.find(separator), text.size());
-    const std::string_view part = text.substr(0, end);
-    text.remove_prefix(std::min(end + separator.size(), text.size()));
-    return part;
-}
-
-std::vector<std::string> SplitPlaces(std::string_view text) {
-    std::vector<std::string> places;
-    while (!text.empty()) places.emplace_back(TakePart(text, " or "));
-    return places;
-}
-
-/// The keys of all nodes that a path such as "characters.*.stats" leads to. A list stands for each of its
-/// elements.
-void CollectIds(const JsonValue& value, std::string_view path, Texts& ids) {
-    if (value.GetKind() == JsonValue::Kind::List) {
-        for (const JsonValue& element : value.AsList()) CollectIds(element, path, ids);
-    }
-    if (value.GetKind() != JsonValue::Kind::Node) return;
-    const bool isThere = path.empty();
-    const std::string_view step = TakePart(path, ".");
-    for (const JsonEntry& entry : value.AsNode()) {
-        if (isThere) {
-            ids.emplace(entry.Key());
-        } else if (step == "*" || step == entry.Key()) {
-            CollectIds(entry.Value(), path, ids);
-        }
-    }
-}
-
 bool IsFile(const std::string& path) {
     const auto file = Resources::Locate(path);
     return file && std::filesystem::is_regular_file(*file);
 }
 
-class Check : IReadWatch, ITsNow {
+class Check : IdReferences, ITsNow {
  public:
     Check(const DesignFiles& files, void (*registerSections)(References&))
         : _files(files), _document(files.Document()), _design(registerSections) {
@@ -72,8 +39,8 @@ class Check : IReadWatch, ITsNow {
         for (const JsonEntry& section : *_document) Locate(section.Value(), PlaceOf(section.Key()));
         Build();
         for (const std::string& section : _built) CheckKeys(*_document->Find(section));
-        for (const Name& name : _names) CheckName(name);
-        for (const ExternalLinks::Cycle& cycle : _externals.FindCycles(_document)) {
+        CheckIds();
+        for (const Cycle& cycle : FindCycles(_document)) {
             Report({{cycle.section, cycle.id}, cycle.id}, "reference cycle: " + cycle.path);
         }
         return {_errors.begin(), _errors.end()};
@@ -86,22 +53,8 @@ class Check : IReadWatch, ITsNow {
         Entry entry;
         std::string path;  // to a node, from the id on
     };
-    struct Name {
-        const JsonNode* node;
-        std::string key;
-        std::string name;
-        std::string places;
-    };
 
     void OnRead(const JsonNode& node, std::string_view key) override { _read[&node].emplace(key); }
-    void OnName(const JsonNode& node, std::string_view key, std::string_view name,
-                std::string_view places) override {
-        _names.push_back({&node, std::string(key), std::string(name), std::string(places)});
-        _externals.OnName(node, key, name, places);
-    }
-    void OnDeclare(std::string_view name, std::string_view place) override {
-        _ids[std::string(place)].emplace(name);
-    }
     double Now() const override { return 1; }
 
     static Place PlaceOf(std::string_view section) { return {{std::string(section), ""}, ""}; }
@@ -211,33 +164,21 @@ class Check : IReadWatch, ITsNow {
         }
     }
 
-    void CheckName(const Name& name) {
-        const auto place = _places.find(name.node);
-        if (place == _places.end()) return;  // an absent node that somebody read
-        const bool exists = std::ranges::any_of(
-            SplitPlaces(name.places), [&](const std::string& where) { return Exists(name.name, where); });
-        if (!exists) {
-            Report(place->second, Quoted(name.key) + ": " + Quoted(name.name) + " is not in " + name.places);
+    void CheckIds() {
+        Localisation texts;
+        texts.SetLanguage("English");
+        const auto hasAsset = [&](const std::string& name, std::string_view place) -> std::optional<bool> {
+            if (place == "sprites") return IsFile("sprites/" + name + ".svg");
+            if (place == "templates") return IsFile("templates/" + name + ".json");
+            if (place == "sounds") return IsFile(name + ".json");
+            if (place == "files") return IsFile(name);
+            if (place == "terms") return texts.Contains(name);
+            return {};
+        };
+        for (const auto& [node, error] : FindDead(_document, hasAsset)) {
+            // An absent node that somebody read has no place.
+            if (const auto place = _places.find(node); place != _places.end()) Report(place->second, error);
         }
-    }
-
-    bool Exists(const std::string& name, const std::string& place) {
-        if (place == "sprites") return IsFile("sprites/" + name + ".svg");
-        if (place == "templates") return IsFile("templates/" + name + ".json");
-        if (place == "sounds") return IsFile(name + ".json");
-        if (place == "files") return IsFile(name);
-        auto known = _ids.find(place);
-        if (known == _ids.end()) {
-            known = _ids.emplace(place, Texts()).first;
-            if (place == "terms") {
-                Localisation texts;
-                texts.SetLanguage("English");
-                for (const std::string& term : texts.Terms()) known->second.insert(term);
-            } else {
-                CollectIds(_document, place, known->second);
-            }
-        }
-        return known->second.contains(name);
     }
 
     const DesignFiles& _files;
@@ -246,11 +187,8 @@ class Check : IReadWatch, ITsNow {
     References _design;
     std::map<const JsonNode*, Place> _places;
     std::map<const JsonNode*, Texts> _read;
-    std::vector<Name> _names;
-    std::map<std::string, Texts> _ids;  // by place
     std::set<std::string> _built;
     std::set<Entry> _broken;
-    ExternalLinks _externals;
     std::set<std::string> _errors;
 };
 

@@ -73,7 +73,9 @@ Researches::Researches(const Descriptions<ResearchDescription>& descriptions, co
 
 void Researches::Init(IEntity* player) {
     for (const auto& [id, research] : _researches) {
-        if (research->Description().StartRequirement().Check(player)) research->Buy(player);
+        AtPlace("researches", id, [&] {
+            if (research->Description().StartRequirement().Check(player)) research->Buy(player);
+        });
     }
     Changed.Raise(*this);
 }

@@ -26,7 +26,8 @@ LootObjectModel::~LootObjectModel() = default;
 
 void LootObjectModel::Init(IEntity* player, int rewardSet) {
     BuildInventories(JsonNode::Make());
-    _inventories->AddInventory(Inventory::Build(nullptr, _inventoryId, 0));
+    AtPlace("loot_objects", Id(),
+            [&] { _inventories->AddInventory(Inventory::Build(nullptr, _inventoryId, 0)); });
 
     auto& resources = PartOf<IResourceCollection>(player, "resources");
     Arguments arguments;
@@ -36,7 +37,7 @@ void LootObjectModel::Init(IEntity* player, int rewardSet) {
     for (const char* counter : {"player_first_loot", "player_first_loot_second_floor"}) {
         arguments.AddDouble(counter, resources[counter].Amount());
     }
-    _creationReward->Award(this, &arguments);
+    AtPlace("loot_objects", Id(), [&] { _creationReward->Award(this, &arguments); });
 }
 
 void LootObjectModel::BuildInventories(const NodePtr& save) {
@@ -57,8 +58,9 @@ LootObjects::LootObjects(const ITsNow& tsNow, NodePtr descriptions, const NodePt
 }
 
 Owned<LootObjectModel> LootObjects::BuildItem(const std::string& descriptionId, const NodePtr& save) {
-    return MakeOwned<LootObjectModel>(descriptionId, Raw::GetNode(Context().descriptions, descriptionId),
-                                      save);
+    const NodePtr design = Raw::GetNode(Context().descriptions, descriptionId);
+    return AtPlace("loot_objects", descriptionId,
+                   [&] { return MakeOwned<LootObjectModel>(descriptionId, design, save); });
 }
 
 void LootObjects::AttachItem(LootObjectModel& item) { item.Changed.Add<&LootObjects::OnItemChanged>(this); }

@@ -36,8 +36,8 @@ ExternalAmount::ExternalAmount(const NodePtr& node)
     : Amount(node), _amount(RawNodeExtension::GetId(node, "id", "amounts")) {}
 
 double ExternalAmount::Generate(const IEntity* entity, const IArguments* arguments) const {
-    const auto& amounts = GameContext::Current().Design().Amounts();
-    return _amount.In(amounts).Amount().Generate(entity, arguments);
+    return _amount.Evaluate(GameContext::Current().Design().Amounts,
+                            [&](const auto& entry) { return entry.Amount().Generate(entity, arguments); });
 }
 
 }  // namespace game

@@ -25,14 +25,13 @@ void ImpossiblePrice::Pay(IEntity*, const IArguments*) const {
 
 ExternalPrice::ExternalPrice(const NodePtr& node) : Price(node), _price(Raw::GetId(node, "id", "prices")) {}
 
-const IPrice& ExternalPrice::Resolve() const {
-    return _price.In(GameContext::Current().Design().Prices()).Price();
-}
 bool ExternalPrice::Check(const IEntity* entity, const IArguments* arguments) const {
-    return Resolve().Check(entity, arguments);
+    return _price.Evaluate(GameContext::Current().Design().Prices,
+                           [&](const auto& entry) { return entry.Price().Check(entity, arguments); });
 }
 void ExternalPrice::Pay(IEntity* entity, const IArguments* arguments) const {
-    Resolve().Pay(entity, arguments);
+    _price.Evaluate(GameContext::Current().Design().Prices,
+                    [&](const auto& entry) { entry.Price().Pay(entity, arguments); });
 }
 
 StaticResourcePrice::StaticResourcePrice(const NodePtr& node)

@@ -58,8 +58,6 @@ class ExternalPrice : public Price {
     void Pay(IEntity* entity, const IArguments* arguments) const override;
 
  private:
-    const IPrice& Resolve() const;
-
     DescriptionLink<PriceContainer> _price;
 };
 

@@ -36,8 +36,9 @@ ExternalRequirement::ExternalRequirement(const NodePtr& node)
     : Requirement(node), _requirement(Raw::GetId(node, "id", "requirements")) {}
 
 bool ExternalRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
-    const auto& requirements = GameContext::Current().Design().Requirements();
-    return _requirement.In(requirements).Requirement().Check(entity, arguments);
+    return _requirement.Evaluate(GameContext::Current().Design().Requirements, [&](const auto& entry) {
+        return entry.Requirement().Check(entity, arguments);
+    });
 }
 
 OperationRequirement::OperationRequirement(const NodePtr& node)

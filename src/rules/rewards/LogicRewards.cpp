@@ -18,8 +18,8 @@ ExternalReward::ExternalReward(const NodePtr& node)
     : Reward(node), _reward(RawNodeExtension::GetId(node, "id", "rewards")) {}
 
 std::unique_ptr<IRewardResult> ExternalReward::Award(IEntity* entity, const IArguments* arguments) const {
-    const auto& rewards = GameContext::Current().Design().Rewards();
-    return _reward.In(rewards).Reward().Award(entity, arguments);
+    return _reward.Evaluate(GameContext::Current().Design().Rewards,
+                            [&](const auto& entry) { return entry.Reward().Award(entity, arguments); });
 }
 
 RequirementReward::RequirementReward(const NodePtr& node)

@@ -35,23 +35,29 @@ void ExperienceMigration::Run(IEntity& entity) const {
 ResearchPointsMigration::ResearchPointsMigration(int version, const NodePtr& node)
     : Migration(version), _reward(BuildRule<IReward>(node, "reward")) {}
 
+template <class Kind>
+void MigrationManager::AddFrom(const NodePtr& section, const char* id, int version) {
+    Add(AtPlace("migrations", id,
+                [&] { return std::make_unique<Kind>(version, Raw::TryGetNode(section, id)); }),
+        id);
+}
+
 MigrationManager MigrationManager::Standard(const NodePtr& section) {
     MigrationManager manager;
-    manager.Add(std::make_unique<ExperienceMigration>(1, Raw::TryGetNode(section, "experience")));
-    manager.Add(std::make_unique<ResearchPointsMigration>(2, Raw::TryGetNode(section, "research_points")));
-    manager.Add(
-        std::make_unique<ResearchPointsMigration>(3, Raw::TryGetNode(section, "research_points_bow")));
+    manager.AddFrom<ExperienceMigration>(section, "experience", 1);
+    manager.AddFrom<ResearchPointsMigration>(section, "research_points", 2);
+    manager.AddFrom<ResearchPointsMigration>(section, "research_points_bow", 3);
     return manager;
 }
 
 void MigrationManager::Convert(IEntity& entity) {
     auto& dataVersion = PartOf<DataVersion>(&entity, "data_version");
     int version = dataVersion.Version();
-    std::ranges::stable_sort(_migrations, {}, &Migration::Version);
-    if (_migrations.empty() || version == _migrations.back()->Version()) return;
-    for (const auto& migration : _migrations) {
+    std::ranges::stable_sort(_migrations, {}, [](const Entry& it) { return it.migration->Version(); });
+    if (_migrations.empty() || version == _migrations.back().migration->Version()) return;
+    for (const auto& [migration, id] : _migrations) {
         if (migration->Version() <= version) continue;
-        migration->Run(entity);
+        AtPlace("migrations", id, [&] { migration->Run(entity); });
         version = migration->Version();
     }
     dataVersion.Update(version);

@@ -70,11 +70,22 @@ class MigrationManager {
     /// The game's migrations, from the section "migrations".
     static MigrationManager Standard(const NodePtr& section);
 
-    void Add(std::unique_ptr<Migration> migration) { _migrations.push_back(std::move(migration)); }
+    /// `id` names it in errors.
+    void Add(std::unique_ptr<Migration> migration, std::string id = "") {
+        _migrations.push_back({std::move(migration), std::move(id)});
+    }
     void Convert(IEntity& entity);
 
  private:
-    std::vector<std::unique_ptr<Migration>> _migrations;
+    struct Entry {
+        std::unique_ptr<Migration> migration;
+        std::string id;
+    };
+
+    template <class Kind>
+    void AddFrom(const NodePtr& section, const char* id, int version);
+
+    std::vector<Entry> _migrations;
 };
 
 }  // namespace game

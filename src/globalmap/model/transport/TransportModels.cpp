@@ -11,7 +11,9 @@ using Raw = RawNodeExtension;
 TransportModels::TransportModels(const Descriptions<TransportDescription>& descriptions, const NodePtr& save)
     : Entity("transport") {
     for (const auto& [id, description] : descriptions) {
-        _vehicles.push_back(std::make_unique<TransportModel>(id, *description, Raw::TryGetNode(save, id)));
+        _vehicles.push_back(AtPlace(id, [&] {
+            return std::make_unique<TransportModel>(id, *description, Raw::TryGetNode(save, id));
+        }));
         AddProperty(id, _vehicles.back().get())->Changed.Add<&TransportModels::OnVehicleChanged>(this);
     }
 }
