@@ -125,12 +125,14 @@ TEST_F(GameManagerTest, SixteenFailedConfigurationRequestsShowDialog) {
 
 TEST_F(GameManagerTest, StartSurvivesAShortNetworkOutage) {
     StartAgain();
-    const double end = world.Time().now + 7;
-    while (world.Time().now < end) {
-        if (!Answer("http://start", "")) Frame();
+    for (int frame = 0; frame < 7 * 30; ++frame) {
+        for (const auto& transfer : http.transfers) {
+            if (!transfer->IsDone()) transfer->Answer("");
+        }
+        Frame(1.0 / 30);
     }
-    Run(1);
-    EXPECT_TRUE(Answer("http://start", Configuration()));
+    Run(2);
+    EXPECT_THAT(steps, testing::HasSubstr("4"));
     EXPECT_THAT(Shown(), IsEmpty());
 }
 

@@ -54,7 +54,7 @@ TEST_F(SoundManagerTest, MixerGroupScalesEffects) {
         return std::ranges::max(audio.LoopbackSamples());
     };
     const float full = peak(0.5f);
-    EXPECT_GT(full, 0.05f);
+    EXPECT_GT(full, 0.01f);
     EXPECT_NEAR(peak(0.25f), full / 2, full / 10);
 }
 

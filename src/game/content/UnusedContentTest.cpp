@@ -108,7 +108,7 @@ TEST(UnusedContentTest, EverythingIsReachedFromTheCode) {
     std::ranges::move(test::ScanFolder("tools"), std::back_inserter(code));
     // These belong to components that are built and tested, but that no scene holds.
     EXPECT_THAT(ContentGraph(code).Unused(), testing::ElementsAre("templates: shop/dialogs/MoneyComplete",
-                                                              "templates: shop/dialogs/PackComplete"));
+                                                                  "templates: shop/dialogs/PackComplete"));
 }
 
 TEST(UnusedContentTest, FindsEachKindOfUnusedContent) {

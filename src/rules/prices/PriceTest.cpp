@@ -40,7 +40,8 @@ TEST_F(PriceTest, ExternalForwardsCheckAndPay) {
     const auto price = Build<IPrice>(R"({"type":"external","id":"house"})");
     design.Prices.Set(BuildTable<PriceContainer>(R"({"house":{"type":"impossible"}})"));
     EXPECT_FALSE(price->Check(&player));
-    EXPECT_THROW(price->Pay(&player), std::logic_error);
+    EXPECT_THAT([&] { price->Pay(&player); },
+                testing::ThrowsMessage<JsonError>("prices: house: an impossible price was paid"));
     design.Prices.Set(BuildTable<PriceContainer>(R"({"house":{"type":"free"}})"));
     EXPECT_TRUE(price->Check(&player));
     price->Pay(&player);
