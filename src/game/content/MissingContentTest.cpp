@@ -139,7 +139,7 @@ class MissingContent {
                text.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") == text.npos;
     }
 
-    static inline const Names TermCalls = {"Fill", "SetStatus", "SetTerm", "Translate"};
+    static inline const Names TermCalls = {"FillTerm", "SetStatus", "SetTerm", "Translate"};
     static inline const Names SoundCalls = {"PlaySound", "PlayBattleSound"};
     static inline const Names SpriteCalls = {"GetSprite", "ShowSprite"};
     static inline const Names TemplateCalls = {"Make"};

@@ -19,7 +19,7 @@ namespace game {
 namespace {
 
 template <class... Values>
-std::string Fill(std::string_view term, const Values&... values) {
+std::string FillTerm(std::string_view term, const Values&... values) {
     return FillText(Localisation::Instance().Translate(term), values...);
 }
 
@@ -64,22 +64,23 @@ std::string WeaponTextFormatterInventoryStackView::FormatText() const {
     const WeaponDescription& weapon = GameContext::Current().Design().Weapons()[_stack.Id()];
     const float speed = weapon.SpeedModifier();
     const float rate = 1 / (weapon.AttackDamageTime() / speed + weapon.AttackEndingTime() / speed);
-    return Fill("inventory_stack_view_tooltip_param_weapon", weapon.Damage(), std::round(rate * 100) / 100);
+    return FillTerm("inventory_stack_view_tooltip_param_weapon", weapon.Damage(),
+                    std::round(rate * 100) / 100);
 }
 
 std::string ArmorTextFormatterInventoryStackView::FormatText() const {
     const EquipPreview preview(_stack);
     if (!preview.Changes("armor"))
         throw std::invalid_argument("\"" + _stack.Id() + "\" has no \"armor\" for its tooltip");
-    return Fill("inventory_stack_view_tooltip_param_armor",
-                TruncateGain(preview.After("armor") - preview.Before("armor")));
+    return FillTerm("inventory_stack_view_tooltip_param_armor",
+                    TruncateGain(preview.After("armor") - preview.Before("armor")));
 }
 
 std::string SpeedTextFormatterInventoryStackView::FormatText() const {
     const EquipPreview preview(_stack);
     const double before = preview.Before("move_speed") * preview.Before("move_speed_modifier");
     const double after = preview.After("move_speed") * preview.After("move_speed_modifier");
-    return Fill("inventory_stack_view_tooltip_param_speed", TruncateGain(after * 10 - before * 10));
+    return FillTerm("inventory_stack_view_tooltip_param_speed", TruncateGain(after * 10 - before * 10));
 }
 
 }  // namespace game
