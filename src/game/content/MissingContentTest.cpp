@@ -18,9 +18,9 @@ using Names = std::set<std::string>;
 
 /// A literal in one of these calls is a key that the code itself defines: of a save, a reply, a preference,
 /// a dialog argument, a type or an error report.
-const Names KeyCalls = {"AddKind", "AddVariant",  "GetBool", "GetDouble", "GetInt",    "GetIntList",
-                        "GetLong", "GetLongList", "GetNode", "GetParam",  "GetString", "ReadList",
-                        "Report",  "Set",         "SetInt",  "TryGetNode"};
+const Names KeyCalls = {"AddKind",    "AddString", "AddVariant",  "GetBool", "GetDouble", "GetInt",
+                        "GetIntList", "GetLong",   "GetLongList", "GetNode", "GetParam",  "GetString",
+                        "ReadList",   "Report",    "Set",         "SetInt",  "TryGetNode"};
 /// The ids in these files are those of outside services, or of bones; only their loader calls and paths are
 /// checked.
 const Names ForeignIdFiles = {"AnalyticsManager", "CharacterAuthoring", "PaymentsManager", "SignInProviders"};
