@@ -2,8 +2,11 @@
 
 #include "actors/weapons/WeaponDescription.h"
 #include "inventory/IInventories.h"
+#include "location/model/LocationDescription.h"
 #include "location/model/ResourceObjectModel.h"
 #include "platform/base/Math.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -11,6 +14,11 @@ CharacterModel* GetTarget(Player& player, LocationModel& location, const Charact
     if (owner.Ai().TargetPlayer()) return &player.Character();
     const std::string& index = owner.Ai().TargetIndex();
     return index.empty() ? nullptr : location.Characters().GetItem(index);
+}
+
+Vector3 ClampToPlayableArea(const LocationDescription& area, Vector3 point) {
+    return {std::clamp(point.x, area.MinBorderX(), area.MaxBorderX()), 0,
+            std::clamp(point.z, area.MinBorderZ(), area.MaxBorderZ())};
 }
 
 bool InWeaponRange(const CharacterModel& owner, const CharacterModel& target) {

@@ -10,6 +10,7 @@
 
 namespace game {
 
+class LocationDescription;
 class IInventoryStack;
 class ResourceObjectModel;
 
@@ -43,6 +44,8 @@ bool HasAvatar(const CharacterModel& character, std::span<const std::string> ava
 /// The characters of these avatars, dead ones too: the player's first, then those of the location.
 std::vector<const CharacterModel*> FindAvatars(Player& player, LocationModel& location,
                                                std::span<const std::string> avatarIds);
+
+Vector3 ClampToPlayableArea(const LocationDescription& area, Vector3 point);
 
 /// The nearest resource object of these kinds that is not exhausted; null when there is none.
 ResourceObjectModel* FindClosestResource(LocationModel& location, Vector3 position,

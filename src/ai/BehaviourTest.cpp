@@ -413,6 +413,8 @@ TEST_F(BehaviourTest, PointsOfInterest) {
         {R"("closest_resources", "resources": ["berries"])", {10, 0, rim}},
         {R"("closest_resources", "resources": ["flax"])", {0, 0, 0}},
         {R"("escape", "enemies": ["player"], "safe_distance": 5)", {15, 0, 0}},
+        {R"("escape", "enemies": ["player"], "safe_distance": 500)",
+         {location->Description().MaxBorderX(), 0, 0}},
         {R"("escape", "enemies": ["player"])",
          {20 + halfGround, 0, 0}},  // as far ahead as the edge lies behind
         {R"("escape", "enemies": ["boar"], "safe_distance": 5)", {10, 0, 0}},

@@ -106,8 +106,9 @@ class EscapePointOfInterest : public PointOfInterest {
         const CharacterModel& enemy = *Random::Shared().Pick(enemies);
         if (enemy.Position() == owner.Position()) return owner.Position();
         const Ray away{owner.Position(), Normalized(owner.Position() - enemy.Position())};
-        return away.At(_safeDistance > 0 ? _safeDistance
-                                         : -GroundEntryDistance(location.Description(), away));
+        if (_safeDistance <= 0) return away.At(-GroundEntryDistance(location.Description(), away));
+        // Beyond the border the player could not follow, or reach the body, without leaving the location.
+        return ClampToPlayableArea(location.Description(), away.At(_safeDistance));
     }
 
  private:

@@ -17,11 +17,6 @@ namespace {
 
 using Raw = RawNodeExtension;
 
-Vector3 ClampToPlayableArea(const LocationDescription& area, Vector3 point) {
-    return {std::clamp(point.x, area.MinBorderX(), area.MaxBorderX()), 0,
-            std::clamp(point.z, area.MinBorderZ(), area.MaxBorderZ())};
-}
-
 template <class T>
 class MovingTreeNode : public BehaviourTreeNode<T> {
  public:

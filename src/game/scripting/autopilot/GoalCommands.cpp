@@ -112,6 +112,18 @@ CharacterModel* NearestLiving(const BattleController& scene, const std::string& 
     return nearest;
 }
 
+bool IsAttacking(CharacterModel& character) {
+    return !character.IsDead() && character.Actions().Peek().Type().find("attack") != std::string::npos;
+}
+
+/// Null while nobody attacks.
+const CharacterModel* FindAttacker(const BattleController& scene) {
+    for (CharacterModel* character : scene.Location().Characters().Items()) {
+        if (character != &scene.Character() && IsAttacking(*character)) return character;
+    }
+    return nullptr;
+}
+
 /// In the bag, worn or in hand.
 int Carried(const std::string& item) {
     const CharacterModel& character = Player::Current().Character();
@@ -158,8 +170,7 @@ WalkGoal ToEnemy(const ScriptRunner& runner, Handle<CharacterModel> enemy) {
         CharacterModel* other = target ? target->CharacterModel() : nullptr;
         if (!other) return enemy->Position();
         const float distance = Distance(other->Position(), position);
-        const bool isFoe = other->AvatarId() == enemy->AvatarId() ||
-                           other->Actions().Peek().Type().find("attack") != std::string::npos;
+        const bool isFoe = other->AvatarId() == enemy->AvatarId() || IsAttacking(*other);
         if (!isFoe || distance > scene.Character().Weapon().AttackRange() + LungeReach)
             return enemy->Position();
         return IsWallBetween(position, other->Position()) ? std::optional(other->Position()) : std::nullopt;
@@ -200,18 +211,6 @@ Routine Use(ScriptRunner& runner, std::string name, double seconds) {
     runner.Fail("another object is always nearer");
 }
 
-Routine Gather(ScriptRunner& runner, std::string name, std::string item, int amount) {
-    for (int fruitless = 0; Carried(item) < amount; ++fruitless) {
-        if (fruitless == MaxFruitlessPresses)
-            co_return runner.Fail("no tool, no room, or it yields no " + item);
-        const int before = Carried(item);
-        co_await Use(runner, name, PressSeconds);
-        const Handle<CharacterModel> character = &CurrentLocationScene(runner).Character();
-        while (character && character->Actions().Peek().Type() != "idle") co_await EndOfFrame{};
-        if (Carried(item) > before) fruitless = 0;
-    }
-}
-
 Routine Fight(ScriptRunner& runner, std::string avatar, bool all) {
     const BattleController& scene = CurrentLocationScene(runner);  // outlives a fight, even a lost one
     Handle<CharacterModel> enemy = NearestLiving(scene, avatar);
@@ -224,10 +223,26 @@ Routine Fight(ScriptRunner& runner, std::string avatar, bool all) {
             if (scene.Character().IsDead()) co_return runner.Fail("the player has died");
             if (scene.Character().Stats()["health"].Amount() < LowHealth)
                 co_await runner.Hold(runner.PointOn("Quick"), 0);
+            if (FindVisible(runner.GetWorld(), "Use/Urgent"))  // a full bladder blocks every attack
+                co_await runner.Hold(runner.PointOn("Use"), 0);
             if (FindVisible(runner.GetWorld(), "Attack"))
                 co_await runner.Hold(runner.PointOn("Attack"), PressSeconds);
         }
         enemy = all ? NearestLiving(scene, avatar) : nullptr;
+    }
+}
+
+Routine Gather(ScriptRunner& runner, std::string name, std::string item, int amount) {
+    for (int fruitless = 0; Carried(item) < amount; ++fruitless) {
+        if (fruitless == MaxFruitlessPresses)
+            co_return runner.Fail("no tool, no room, or it yields no " + item);
+        if (const CharacterModel* attacker = FindAttacker(CurrentLocationScene(runner)))
+            co_await Fight(runner, attacker->AvatarId(), false);
+        const int before = Carried(item);
+        co_await Use(runner, name, PressSeconds);
+        const Handle<CharacterModel> character = &CurrentLocationScene(runner).Character();
+        while (character && character->Actions().Peek().Type() != "idle") co_await EndOfFrame{};
+        if (Carried(item) > before) fruitless = 0;
     }
 }
 

@@ -101,9 +101,10 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
     const auto steer = scene.IsHome() ? SteerAtHome : Steer;
     const Vector2 rest = joystick->RestPosition();
     const double end = runner.Time().unscaledNow + timeout;
-    while (world.Single<Pointers>().HitTest(rest)) {  // a dialog that is still closing
+    while (const SceneObject* cover = world.Single<Pointers>().HitTest(rest)) {  // a closing dialog
         if (!character || character->IsDead()) co_return runner.Fail("the player has died");
-        if (runner.Time().unscaledNow > end) co_return runner.Fail("other UI covers the joystick");
+        if (runner.Time().unscaledNow > end)
+            co_return runner.Fail("the joystick is covered by " + cover->Path());
         co_await EndOfFrame{};
     }
     Sidestep sidestep;
