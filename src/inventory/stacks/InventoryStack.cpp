@@ -28,8 +28,10 @@ InventoryStack::~InventoryStack() = default;
 
 Owned<IInventoryStack> InventoryStack::Build(const std::string& id, const NodePtr& save) {
     const NodePtr design = DesignOf(id);
-    return FactoryManager::Factory().Build<IInventoryStack>(Raw::GetString(design, "type", ""), id, design,
-                                                            save);
+    return AtPlace("inventory_stacks", id, [&] {
+        return FactoryManager::Factory().Build<IInventoryStack>(Raw::GetString(design, "type", ""), id,
+                                                                design, save);
+    });
 }
 
 NodePtr InventoryStack::DesignOf(const std::string& id) {
