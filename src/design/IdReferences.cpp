@@ -31,21 +31,18 @@ void CollectIds(const JsonValue& value, std::string_view path, std::set<std::str
     }
 }
 
-/// The path from `value` down to `node`, each step with its leading separator.
-std::optional<std::string> FindPath(const JsonValue& value, const JsonNode* node) {
+/// Fills in the paths of those nodes below `value` that `paths` lists.
+void FindPaths(const JsonValue& value, const std::string& path,
+               std::map<const JsonNode*, std::string>& paths) {
     if (value.GetKind() == JsonValue::Kind::List) {
         const ListPtr list = value.AsList();
-        for (size_t i = 0; i < list->Size(); ++i) {
-            if (const auto rest = FindPath((*list)[i], node)) return "[" + std::to_string(i) + "]" + *rest;
-        }
+        for (size_t i = 0; i < list->Size(); ++i)
+            FindPaths((*list)[i], path + "[" + std::to_string(i) + "]", paths);
     } else if (value.GetKind() == JsonValue::Kind::Node) {
-        if (value.AsNode().Get() == node) return "";
-        for (const JsonEntry& entry : value.AsNode()) {
-            if (const auto rest = FindPath(entry.Value(), node))
-                return ": " + std::string(entry.Key()) + *rest;
-        }
+        if (const auto it = paths.find(value.AsNode().Get()); it != paths.end()) it->second = path;
+        for (const JsonEntry& entry : value.AsNode())
+            FindPaths(entry.Value(), (path.empty() ? "" : path + ": ") + std::string(entry.Key()), paths);
     }
-    return {};
 }
 
 }  // namespace
@@ -84,8 +81,16 @@ bool IdReferences::Contains(const NodePtr& document, std::string_view place, con
     return ids->second.contains(name);
 }
 
-std::string IdReferences::PathOf(const JsonValue& document, const JsonNode* node) {
-    return FindPath(document, node).value_or("").erase(0, 2);
+std::vector<std::string> IdReferences::Describe(const NodePtr& document, const std::vector<DeadId>& dead) {
+    if (dead.empty()) return {};
+    std::map<const JsonNode*, std::string> paths;
+    for (const DeadId& id : dead) paths.try_emplace(id.node);
+    FindPaths(document, "", paths);
+    std::vector<std::string> lines;
+    for (const auto& [node, error] : dead) {
+        if (!paths[node].empty()) lines.push_back(paths[node] + ": " + error);
+    }
+    return lines;
 }
 
 }  // namespace game

@@ -25,8 +25,8 @@ class IdReferences : public ExternalLinks {
 
     std::vector<DeadId> FindDead(const NodePtr& document, const AssetCheck& hasAsset);
 
-    /// "rewards: gift: rewards[1]"; empty for a node that is not part of the document.
-    static std::string PathOf(const JsonValue& document, const JsonNode* node);
+    /// Each error behind its path, "rewards: gift: rewards[1]". Nodes outside the document are left out.
+    static std::vector<std::string> Describe(const NodePtr& document, const std::vector<DeadId>& dead);
 
  private:
     struct Reference {

@@ -47,10 +47,11 @@ void WarnOfDeadIds(IdReferences& references, const NodePtr& document) {
         if (std::ranges::count(assets, place) > 0) return true;
         return {};
     };
-    for (const auto& [node, error] : references.FindDead(document, skipAssets)) {
-        const std::string path = IdReferences::PathOf(document, node);
-        if (!path.empty()) LogWarning("design data: " + path + ": " + error);
-    }
+    constexpr size_t MaxLines = 20;
+    const auto lines = IdReferences::Describe(document, references.FindDead(document, skipAssets));
+    for (size_t i = 0; i < std::min(lines.size(), MaxLines); ++i) LogWarning("design data: " + lines[i]);
+    if (lines.size() > MaxLines)
+        LogWarning("design data: " + std::to_string(lines.size()) + " dead ids in all");
 }
 
 }  // namespace

@@ -135,7 +135,8 @@ void Player::BuildChildren(const NodePtr& save, bool emptyCharacter) {
 std::shared_ptr<CharacterModel> Player::BuildCharacter(const NodePtr& save) const {
     const NodePtr design = AtPlace(
         "character_id", [&] { return Raw::GetNode(_references.GetNode("characters"), _characterId); });
-    return AtPlace("character", [&] { return MakeOwned<CharacterModel>(_characterId, design, save); });
+    return AtPlace("character", _characterId,
+                   [&] { return MakeOwned<CharacterModel>(_characterId, design, save); });
 }
 
 void Player::InitCharacter(CharacterModel& character, const std::string& avatarId,
