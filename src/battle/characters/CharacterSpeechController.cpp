@@ -38,9 +38,11 @@ const Speech* PickWeighted(const std::vector<const Speech*>& speeches, Random& r
     return speeches.back();
 }
 
-/// Most hints follow a craft, and would pass unseen behind its dialog; in a fight they would hide the enemy.
+/// Most hints follow a craft, and would pass unseen behind its dialog or in build mode, which hides bubbles.
+/// In a fight they would hide the enemy.
 bool IsPlayerBusy(const BattleController& scene) {
     return scene.DialogsController->CurrentDialog() ||
+           scene.BattleUiModelView.UiSelection.Item() == UiState::Builder ||
            scene.PlayerView().EnemyTargetChecker().CurrentTarget();
 }
 
