@@ -15,6 +15,7 @@
 #include "app/dialogs/notices/OkNotifyDialog.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
 #include "app/loading/LoadManager.h"
+#include "app/loading/Prewarm.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "app/save/LocationsManager.h"
 #include "app/scenes/GameSceneManager.h"
@@ -141,6 +142,7 @@ void BattleController::Init(GameManager& manager) {
     if (_isHome) _player->Transport().ResetRide();
     movement.SetCurrentLevelAsPrev();
     StartRoutine(PauseWhileLoading());
+    StartRoutine(Prewarm(Object()));
     OnInited.Raise();
 }
 

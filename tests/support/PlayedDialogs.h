@@ -24,9 +24,10 @@ class PlayedDialogs : public PlayedGame {
                                                 "conversion", "collection", "transport"};
 
     /// `setup`: further keys of the scenario's "setup", each followed by a comma.
-    explicit PlayedDialogs(const std::string& setup = "")
+    explicit PlayedDialogs(const std::string& setup = "", const GraphicsQuality* quality = nullptr)
         : PlayedGame(R"({ "setup": {)" + setup +
-                     R"("rewards": [{ "type": "external", "id": "pedlar_arrives" }] } })"),
+                         R"("rewards": [{ "type": "external", "id": "pedlar_arrives" }] } })",
+                     quality),
           collection(Manager().References().BuilderCollections()["bike_frame"], JsonNode::Make()) {
         Run(1);  // the loading screen takes touches until it has faded
         loot.AddInventory(Inventory::Build(nullptr, "loot_24", 0));

@@ -13,6 +13,7 @@
 #include "location/model/LocationModel.h"
 #include "platform/app/Application.h"
 #include "platform/base/math/Heading.h"
+#include "platform/render/scene/Renderer.h"
 #include "platform/scene/Template.h"
 #include "tests/support/TempFolder.h"
 #include "world/player/Player.h"
@@ -24,8 +25,9 @@ namespace game {
 /// `Single<Renderer>().enabled` is set.
 class PlayedGame {
  public:
-    /// Returns once the first scene is shown.
-    explicit PlayedGame(const std::string& scenario = "{}")
+    /// Returns once the first scene is shown. With a quality, the game is drawn at that level from the moment
+    /// the scene exists, as it is for a player behind the loading screen.
+    explicit PlayedGame(const std::string& scenario = "{}", const GraphicsQuality* quality = nullptr)
         : _scenario(Write(scenario)), _server(_folder.Path(), ""), _application(Settings()) {
         GetWorld().Single<GameServices>().startScenario = &_scenario;
         _application.GetPreferences().SetInt("license", 1);
@@ -33,6 +35,11 @@ class PlayedGame {
         _server.SetTime(_application.Clock().Now());
         MakeRoot(_application, _server.ConfigurationAddress());
         const GameSceneManager& scenes = *Manager().GameSceneManager;
+        if (quality) {
+            RunUntil([&] { return scenes.CurrentScene() != nullptr; }, 60);
+            Manager().QualityChanged.SetItem(quality);
+            GetWorld().Single<Renderer>().enabled = true;
+        }
         if (!RunUntil([&] { return scenes.CurrentScene() && !scenes.IsSwitching(); }, 60)) {
             throw std::runtime_error("the game did not reach its first scene");
         }

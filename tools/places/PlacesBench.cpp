@@ -31,12 +31,25 @@ struct DensestView {
     PlacePreview preview;
 };
 
+/// The first in its process, so nothing is cached: keep it the first benchmark of this program.
+void GenerateLargestLocationCold(benchmark::State& state) {
+    Window window("bench", 1280, 720);
+    LocationScene scene;
+    scene.Create(LargestPlace, 1);
+    for (auto _ : state) {
+        scene.Enter();
+        scene.world.Frame(0);  // scatters the scenery
+    }
+    bench::Target::Time(state, 250);
+}
+BENCHMARK(GenerateLargestLocationCold)->Unit(benchmark::kMillisecond)->Iterations(1)->Repetitions(1);
+
 /// Each turn also tears the scene of the turn before down.
 void GenerateLargestLocation(benchmark::State& state) {
     Window window("bench", 1280, 720);
     LocationScene scene;
     scene.Create(LargestPlace, 1);
-    scene.Enter();  // the software driver compiles its mipmap shaders, once per context
+    scene.Enter();
     for (auto _ : state) {
         scene.Enter();
         scene.world.Frame(0);  // scatters the scenery

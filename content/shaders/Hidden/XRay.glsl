@@ -15,7 +15,7 @@ void main() {
 }
 
 @fragment
-@include Light
+@include FlatNormal
 in vec3 world;
 
 void main() {

@@ -3,6 +3,7 @@
 @default _WaterLevel 0
 
 @vertex
+@include LightVertex
 uniform mat4 _GlobalMapFogMatrix;
 uniform float _WaterLevel;
 out vec3 world;
@@ -14,6 +15,7 @@ void main() {
     tint = vec4(color.rgb, _WaterLevel - world.y);
     world.y = max(world.y, _WaterLevel);
     maskCoord = _GlobalMapFogMatrix * vec4(world, 1.0);
+    LightVertex(world);
     gl_Position = ToClip(world);
 }
 
@@ -33,6 +35,6 @@ void main() {
     float wave = abs(fract(depth * 3.0 + _TimeFrequency.y * 0.15) - 0.5);  // runs towards the shore
     float foam = clamp(wave * 8.0 - 3.0, 0.0, 1.0) * clamp(0.12 - depth * 0.2, 0.0, 1.0);
     vec3 water = mix(_ShallowColor.rgb, _DeepColor.rgb, clamp(depth * 1.5, 0.0, 1.0)) + foam;
-    vec3 light = Lighting(world, mix(FlatNormal(world), vec3(0.0, 1.0, 0.0), wet));
+    vec3 light = Lighting(mix(FlatNormal(world), vec3(0.0, 1.0, 0.0), wet));
     fragColor = vec4(ApplyMapFog(mix(tint.rgb, water, wet) * light, maskCoord, world.y), 1.0);
 }

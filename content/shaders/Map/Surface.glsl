@@ -2,6 +2,7 @@
 @tag CustomShadow Opaque
 
 @vertex
+@include LightVertex
 uniform mat4 _GlobalMapFogMatrix;
 out vec3 world;
 out vec4 tint;
@@ -11,6 +12,7 @@ void main() {
     world = ToWorld(position);
     tint = color;
     maskCoord = _GlobalMapFogMatrix * vec4(world, 1.0);
+    LightVertex(world);
     gl_Position = ToClip(world);
 }
 
@@ -22,6 +24,6 @@ in vec4 tint;
 in vec4 maskCoord;
 
 void main() {
-    vec3 light = mix(vec3(1.2), Lighting(world, FlatNormal(world)), tint.a);
+    vec3 light = mix(vec3(1.2), Lighting(FlatNormal(world)), tint.a);
     fragColor = vec4(ApplyMapFog(tint.rgb * light, maskCoord, world.y), 1.0);
 }

@@ -18,6 +18,6 @@ in vec3 albedo;
 void main() {
     vec3 normal = FlatNormal(world);
     vec3 tinted = mix(albedo, _Tint.rgb * (0.45 + dot(albedo, vec3(0.4, 0.5, 0.2))), _Strength);
-    vec3 light = mix(Lighting(world, normal), vec3(0.82 + 0.2 * normal.y + 0.1 * normal.x), _Glow);
+    vec3 light = mix(Lighting(normal), vec3(0.82 + 0.2 * normal.y + 0.1 * normal.x), _Glow);
     fragColor = vec4(ApplyFog(tinted * light), 1.0);
 }

@@ -9,12 +9,11 @@
 @include LightVertex
 @include Wind
 uniform sampler2D _MainTex;
-out vec3 world;
 out vec2 atlasUv;
 out vec4 tint;  // a = fade
 
 void main() {
-    world = ToWorld(position);
+    vec3 world = ToWorld(position);
     float variety = 0.5 + 0.24 * (sin(world.x * 0.83 + world.z * 0.31) + sin(world.z * 1.13 - world.x * 0.47));
     vec3 albedo = textureLod(_MainTex, vec2(variety, 0.1 + 0.8 * color.r), 0.0).rgb;
     tint = vec4(TintBorder(albedo, color.a), BorderFade(BorderDistance(world)));
@@ -27,13 +26,12 @@ void main() {
 @fragment
 @include Light
 uniform sampler2D _AlphaR;
-in vec3 world;
 in vec2 atlasUv;
 in vec4 tint;
 
 void main() {
     vec2 tuft = textureLod(_AlphaR, atlasUv, 0.0).rg;
     if (tuft.r < 0.5) discard;
-    vec3 lit = tint.rgb * (0.7 + 0.35 * tuft.g / tuft.r) * Lighting(world, vec3(0.0, 1.0, 0.0));
+    vec3 lit = tint.rgb * (0.7 + 0.35 * tuft.g / tuft.r) * Lighting(vec3(0.0, 1.0, 0.0));
     fragColor = vec4(mix(ApplyFog(lit), Background, tint.a), 1.0);
 }

@@ -17,7 +17,8 @@ void main() {
 }
 
 @fragment
-@include Light
+@include Fog
+uniform vec3 _AmbientColor, _SunColor;
 uniform vec4 _Color;
 uniform float _Lit;
 in vec2 texCoord;

@@ -29,5 +29,5 @@ void main() {
     float shade = 1.04 - 0.26 * fract(course) * fract(course);
 #endif
     shade += 0.14 * (fract(sin(floor(column) * 12.9 + floor(course) * 78.2) * 437.5) - 0.5);
-    fragColor = vec4(ApplyFog(albedo * _Color.rgb * shade * Lighting(world, normal)), 1.0);
+    fragColor = vec4(ApplyFog(albedo * _Color.rgb * shade * Lighting(normal)), 1.0);
 }

@@ -51,6 +51,7 @@ void main() {
 uniform vec4 _Color;
 uniform float _EmitValue;
 uniform float _Dissolve;
+uniform float _SceneEffects;
 uniform vec4 _FlashColor;
 uniform float _Flash;
 uniform sampler2D _MainTex;
@@ -76,12 +77,12 @@ void main() {
 #ifdef COVER
     normal = mix(normal, vec3(0.0, 1.0, 0.0), 0.55);
 #endif
-    vec3 light = Lighting(world, normal) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
+    vec3 light = Lighting(normal) * (1.0 - glow * min(_EmitValue, 1.0)) + glow * _EmitValue;
     fragColor = vec4(ApplyFog(albedo * light), 1.0);
 #ifdef CHARACTER
     float facing = dot(normal, normalize(_CameraPosition - world));
     float rim = (1.0 - facing) * (1.0 - facing) * (0.5 + 0.5 * normal.y);
-    fragColor.rgb += (albedo * (0.16 * facing) + (albedo + 0.25) * _AmbientColor * (0.7 * rim)) * _SceneEffects;
+    fragColor.rgb += (albedo * (0.16 * facing) + (albedo + 0.25) * ambientLight * (0.7 * rim)) * _SceneEffects;
     fragColor.rgb = mix(fragColor.rgb, _FlashColor.rgb, _Flash);
 #endif
 #ifdef BORDER

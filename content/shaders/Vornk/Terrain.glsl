@@ -1,4 +1,4 @@
-// The ground of a location. Vertex colours: r = ridged noise, g = billow noise, b = Perlin noise (0 to 8), a = playable.
+// The ground of a location. Vertex colours: r = ridged noise, g = billow noise, b = Perlin noise (0 to 8).
 //   _Layer0    open ground
 //   _Layer1    where r is high: under what has "set_zone_a", mostly trees
 //   _Layer2    where g is high: around the other objects
@@ -6,7 +6,8 @@
 //   _LayerMix  grey detail that frays the edges between the layers
 // A texture fetch costs a software rasteriser as much as the lighting, so below HIGH the layers are reduced to their
 // average colours per vertex, and only _LayerMix is sampled per pixel.
-@keywords HIGH REFLECTION BAKED
+// BORDER is for the chunks beyond the playable area; a software rasteriser would run both sides of a branch.
+@keywords HIGH REFLECTION BAKED BORDER
 uniform sampler2D _Layer0, _Layer1, _Layer2;
 @include Border
 
@@ -77,8 +78,14 @@ vec3 Pool() {
     float time = _TimeFrequency.y;
     vec2 ripple = sin(world.zx * 3.1 + world.xz * 1.3 + time * vec2(1.3, 1.7));
     vec2 skyUv = (world.xz + ray.xz * (12.0 / -ray.y) + ripple * 0.05 + time * 0.15) * _LayerWet_ST.xy / 36.0;
-    return Reflection(_AmbientColor * textureLod(_LayerWet, skyUv, 0.0).rgb * 1.7, ripple * 0.0012);
+    return Reflection(ambientLight * textureLod(_LayerWet, skyUv, 0.0).rgb * 1.7, ripple * 0.0012);
 }
+#endif
+
+#ifdef BORDER
+vec3 Tint(vec3 color) { return TintBorder(color, 1.0); }
+#else
+vec3 Tint(vec3 color) { return color; }
 #endif
 
 // A line along the edge of the playable area, and a row of chevrons beyond it that point the way out.
@@ -109,17 +116,17 @@ void main() {
     albedo *= 1.0 - 0.45 * smoothstep(-0.5, 0.0, waterDepth);
 #endif
 
-    vec3 lit = TintBorder(albedo, 1.0 - field.a) * Lighting(world, sunShade, 1.0);
+    vec3 lit = Tint(albedo) * Lighting(sunShade, 1.0);
 #ifdef REFLECTION
     // Shallow water lets the ground show through.
     float mirrored = water * (0.4 + 0.35 * min(waterDepth, 1.0));
-    lit = mix(lit, TintBorder(Pool(), 1.0 - field.a), mirrored);
+    lit = mix(lit, Tint(Pool()), mirrored);
 #endif
     lit = ApplyFog(lit);
-    if (field.a < 0.5) {
-        vec2 outside = BorderDistance(world);
-        lit = mix(lit, vec3(0.91, 0.89, 0.80), ExitMarks(outside) * 0.6);  // unlit: plain to see at night too
-        lit = mix(lit, Background, BorderFade(outside));
-    }
+#ifdef BORDER
+    vec2 outside = BorderDistance(world);
+    lit = mix(lit, vec3(0.91, 0.89, 0.80), ExitMarks(outside) * 0.6);  // unlit: plain to see at night too
+    lit = mix(lit, Background, BorderFade(outside));
+#endif
     fragColor = vec4(lit, 1.0);
 }

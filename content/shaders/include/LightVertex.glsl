@@ -1,6 +1,16 @@
 // Vertex stage of a lit shader: call LightVertex with the world position. Pairs with Light.glsl.
 // Point lights are summed per vertex, without a normal (models have none), and compile away when none is in view.
+// A software rasteriser pays for every uniform that a fragment reads, so what is constant goes down as flat varyings.
 @keywords POINT_LIGHTS
+uniform vec3 _SunColor;
+uniform vec3 _AmbientColor;
+uniform float _DirectLightIntensity;  // overhead fill light underground, where the sun is off
+uniform float _SceneEffects;          // 0 for a camera with a light override: no shadow or fill light
+uniform mat4 _shadowMatrix;
+uniform float _ShadowOpacity;
+out vec3 shadowCoord;
+flat out vec3 ambientLight;
+flat out vec4 sunLight;  // a = shadow opacity
 #if defined(POINT_LIGHTS) || defined(BAKED)
 out vec3 vertexLight;
 #endif
@@ -10,7 +20,7 @@ out vec3 vertexLight;
 uniform vec4 _TorchLightPosition;  // w = 25 / range^2
 uniform vec3 _TorchColor;
 
-void LightVertex(vec3 world) {
+void PointLights(vec3 world) {
     vec3 toTorch = _TorchLightPosition.xyz - world;
     vertexLight = light.rgb + _TorchColor / (1.0 + dot(toTorch, toTorch) * _TorchLightPosition.w);
     vertexLight *= 1.7;  // the steeper falloff would leave baked meshes darker than what stands next to them
@@ -19,7 +29,7 @@ void LightVertex(vec3 world) {
 uniform mat4 _PointLights[12];  // column 0: position and 1 / range; column 1: colour
 uniform int _PointLightCount;
 
-void LightVertex(vec3 world) {
+void PointLights(vec3 world) {
     vec3 sum = vec3(0.0);
     for (int i = 0; i < _PointLightCount; ++i) {
         float falloff = max(1.0 - distance(_PointLights[i][0].xyz, world) * _PointLights[i][0].w, 0.0);
@@ -31,5 +41,12 @@ void LightVertex(vec3 world) {
 #endif
 }
 #else
-void LightVertex(vec3 world) {}
+void PointLights(vec3 world) {}
 #endif
+
+void LightVertex(vec3 world) {
+    shadowCoord = vec3((_shadowMatrix * vec4(world, 1.0)).xy, world.y * 0.125 + 0.012);  // biased against shadow acne
+    ambientLight = _AmbientColor;
+    sunLight = vec4(_SunColor + _DirectLightIntensity * _SceneEffects, _ShadowOpacity * _SceneEffects);
+    PointLights(world);
+}

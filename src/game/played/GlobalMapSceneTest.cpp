@@ -1,3 +1,4 @@
+#include "app/dialogs/DialogsController.h"
 #include "app/dialogs/ModalDialogController.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/save/LocationsManager.h"
@@ -25,6 +26,8 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/sprites/Sprite.h"
+#include "rules/IResource.h"
+#include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedMap.h"
@@ -58,6 +61,17 @@ struct GlobalMapSceneTest : testing::Test {
 
     std::optional<PlayedMap> game;
 };
+
+// The map has no damage vignette, which these dialogs show in a location.
+TEST_F(GlobalMapSceneTest, DamageWhileADialogIsOpenRaisesNoError) {
+    IResource& health = Player::Current().Character().Stats()["health"];
+    for (const char* dialog : {"stats", "craft"}) {
+        game->Map().DialogsController->ShowDialog(dialog, {});
+        health.SetAmount(health.Amount() - 5);
+        game->Step();
+        EXPECT_TRUE(game->Map().DialogsController->CurrentDialog());
+    }
+}
 
 TEST_F(GlobalMapSceneTest, SceneAgreesWithTheDesignData) {
     const CameraDrag& drag = *Ui().MapCameraDrag;

@@ -1,21 +1,19 @@
 #include "platform/render/GlStateCache.h"
-#include "platform/render/RenderTarget.h"
-#include "platform/render/scene/Renderer.h"
 #include "platform/scene/Template.h"
 #include "platform/ui/Canvas.h"
 #include "tests/support/Bench.h"
 #include "tests/support/PlayedDialogs.h"
+#include "ui/GraphicsQuality.h"
 
 namespace game {
 namespace {
 
-/// The main thread's milliseconds outside the driver.
+/// The main thread's milliseconds, with what it spends inside the driver.
 template <class Work>
 double Milliseconds(Work work) {
-    TakeDrawStats();
     const double start = ThreadSeconds();
     work();
-    return (ThreadSeconds() - start - TakeDrawStats().driverSeconds) * 1000;
+    return (ThreadSeconds() - start) * 1000;
 }
 
 double Median(std::vector<double> values) {
@@ -24,9 +22,10 @@ double Median(std::vector<double> values) {
 }
 
 struct FullDialogs : PlayedDialogs {
-    FullDialogs() : PlayedDialogs(R"("equip": ["backpack"], "items": { "wood": 100, "axe": 2 },)") {
+    FullDialogs()
+        : PlayedDialogs(R"("equip": ["backpack"], "items": { "wood": 100, "axe": 2 },)",
+                        &GraphicsQuality::Ultra) {
         FillLoot();
-        GetWorld().Single<Renderer>().enabled = true;
         Run(0.2);
     }
     void FillLoot() {
@@ -37,7 +36,7 @@ struct FullDialogs : PlayedDialogs {
 };
 
 /// Showing a dialog and drawing its first frame, less an ordinary frame; the slowest dialog. Argument 1 is
-/// the first opening in a process, which also rasterises the dialog's sprites and glyphs.
+/// the first opening in a process.
 void DialogOpenMilliseconds(benchmark::State& state) {
     FullDialogs game;
     const bool isFirst = state.range(0);

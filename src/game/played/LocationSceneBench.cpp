@@ -23,8 +23,7 @@ double MillisecondsSince(Clock::time_point start) {
 /// The densest wood, with every kind of fighter around a player who never dies.
 struct Brawl : bench::SharedWindow, PlayedGame {
     Brawl(const GraphicsQuality& quality, int characters)
-        : PlayedGame(R"({ "setup": { "place": "poachers_wood", "position": [0, 0, 0] } })") {
-        Manager().QualityChanged.SetItem(&quality);
+        : PlayedGame(R"({ "setup": { "place": "poachers_wood", "position": [0, 0, 0] } })", &quality) {
         auto& health = Battle().Character().Stats().Get<LimitedResource>("health");
         health.SetBoostAmount(1e6);
         health.SetAmount(health.Maximum());
@@ -34,8 +33,7 @@ struct Brawl : bench::SharedWindow, PlayedGame {
             Spawn(avatars[static_cast<size_t>(i) % avatars.size()],
                   DirectionOf(static_cast<float>(i) * 137.5f) * (4 + static_cast<float>(i % 4)));
         }
-        GetWorld().Single<Renderer>().enabled = true;
-        Run(1);  // compiles the shaders
+        Run(1);  // the loading screen fades out
         TakeDrawStats();
     }
 

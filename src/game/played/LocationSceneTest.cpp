@@ -2,7 +2,9 @@
 #include "actors/actions/attacks/IWeaponAttackAction.h"
 #include "actors/actions/movement/MoveAction.h"
 #include "actors/actions/tasks/TimedActions.h"
+#include "app/AudioViews.h"
 #include "app/DayNightTimeManager.h"
+#include "app/dialogs/DialogsController.h"
 #include "app/dialogs/ModalDialogController.h"
 #include "app/save/LocationsManager.h"
 #include "battle/actions/CircleAreaFieldController.h"
@@ -10,14 +12,22 @@
 #include "battle/targeting/CharacterMarkers.h"
 #include "battle/vehicles/LocationVehicles.h"
 #include "battle/vehicles/TransportController.h"
+#include "design/RawNodeExtension.h"
+#include "design/References.h"
 #include "globalmap/model/transport/PaintPatternModel.h"
 #include "globalmap/model/transport/TransportModel.h"
 #include "inventory/IInventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/model/LocationDescription.h"
+#include "location/model/LocationViewDescription.h"
 #include "location/scene/objects/LootChestProgressBarController.h"
+#include "platform/audio/Audio.h"
+#include "platform/audio/AudioSource.h"
+#include "platform/base/LiveHeap.h"
 #include "platform/render/scene/Drawable.h"
 #include "platform/services/Localisation.h"
+#include "platform/ui/Pointers.h"
+#include "platform/ui/VisibleObjects.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IStates.h"
@@ -25,7 +35,6 @@
 #include "tests/support/PlayedGame.h"
 
 #include <gmock/gmock.h>
-#include <malloc.h>
 
 namespace game {
 namespace {
@@ -212,6 +221,66 @@ TEST_F(LocationSceneTest, LethalArrowStaysInTheBodyAndReturnsToItsPool) {
     EXPECT_LT(Distance(arrow.Object()->Position(), wolf.GetUseTransform()->Position()), 1.5f);
 }
 
+TEST_F(LocationSceneTest, MovingInAFrameOfNoDurationKeepsThePositionFinite) {
+    Play();
+    game->GetWorld().SetTimeScale(0);
+    game->Step();
+    const Vector3 goal = Hero().Position() + Vector3(1, 0, 0);
+    Hero().SetPosition(goal, true);
+    game->GetWorld().SetTimeScale(1);
+    game->Run(0.1);
+    EXPECT_LT(Distance(Battle().PlayerView().Object()->Position(), goal), 0.1f);
+}
+
+TEST_F(LocationSceneTest, OneAmbientSoundServesDayAndNightAndNoneIsSilence) {
+    Play();
+    const auto playsAmbience = [&] {
+        return std::ranges::any_of(game->GetWorld().All<AudioSource>(), [](const AudioSource* source) {
+            return source->IsPlaying() && !source->IsLooping() && source->Clip()->Length() > 5;
+        });
+    };
+    auto& sounds = const_cast<std::vector<std::string>&>(
+        game->Manager().References().LocationsView()["home"].AmbientSounds());
+    sounds = std::vector<std::string>{"ambient_wind"};
+    game->Reenter();
+    game->Manager().DayNightTimeManager->OnChangeDay.Raise(false);
+    game->Run(game->Manager().References().AudioViews()["ambient_wind"].Length());
+    EXPECT_TRUE(playsAmbience());
+
+    game->Manager().GameSceneManager->SwitchLevel("location");
+    ASSERT_TRUE(game->RunUntil([&] { return !game->FindBattle(); }));
+    sounds.clear();
+    game->RunUntil([&] { return !game->Manager().GameSceneManager->IsSwitching(); });
+    EXPECT_FALSE(playsAmbience());
+}
+
+TEST_F(LocationSceneTest, SneakButtonDoesNothingForACharacterWithoutAStealthState) {
+    Play();
+    RawNodeExtension::GetNode(game->Manager().References().GetNode("characters"), "default")
+        ->Set("states", ParseJson(R"(["auto", "attack_pressed", "has_target", "heavyload"])"));
+    Strike(Hero(), game->Spawn("deer", {4, 0, 0}).Model(), 1000);
+    game->Reenter();  // revives the player as a new character
+    ASSERT_EQ(Battle().PlayerView().StealthState(), nullptr);
+
+    game->Run(1);
+    Input& input = *game->GetWorld().Single<Pointers>().GetInput();
+    const Vector2 button = FindVisible(game->GetWorld(), "Sneak").value().rect.Center();
+    input.Press(0, button);
+    game->Step();
+    input.Release(0, button);
+    game->Step();
+    EXPECT_FALSE(Battle().PlayerView().CheckStealth());
+}
+
+TEST_F(LocationSceneTest, HintWaitsWhileADialogIsOpen) {
+    Play();
+    const auto isSpeaking = [&] { return FindVisible(game->GetWorld(), "SpeechHud").has_value(); };
+    Battle().DialogsController->ShowDialog("craft", {});
+    EXPECT_FALSE(game->RunUntil(isSpeaking, 15));
+    Battle().DialogsController->HideDialog();
+    EXPECT_TRUE(game->RunUntil(isSpeaking, 0.5));
+}
+
 TEST_F(LocationSceneTest, NameTagsFollowTheLanguage) {
     Play();
     const Label& name = *game->Spawn("deer", {4, 0, 0}).CharacterContainer->TextName;
@@ -282,13 +351,13 @@ TEST_F(LocationSceneTest, LeavingWithArrowsInTheAirAndRagdollsFallingLeaksNothin
         // The sound manager's pool of sources grows to the loudest moment.
         const auto sources = game->GetWorld().Find("Sounds")->Children().size();
         objects.push_back(CountObjects(game->GetWorld().Roots()) - sources);
-        heapBytes.push_back(mallinfo2().uordblks);
+        heapBytes.push_back(LiveHeapBytes());
         ASSERT_TRUE(game->RunUntil([&] { return !manager.GameSceneManager->IsSwitching(); }));
     }
     EXPECT_THAT(objects, testing::Each(objects.front()));
 
-    // The first visit fills the caches, and a single reading can be off by a megabyte either way.
-    // A leak grows with every visit, so the median shows it.
+    // The first visit fills the caches, and a single reading may include a save or a sound that a worker
+    // thread is still making. A leak grows with every visit, so the median shows it.
     std::vector<std::ptrdiff_t> growth;
     for (size_t visit = 2; visit < heapBytes.size(); ++visit) {
         growth.push_back(static_cast<std::ptrdiff_t>(heapBytes[visit] - heapBytes[visit - 1]));

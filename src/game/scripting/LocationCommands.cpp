@@ -29,16 +29,6 @@ Vector3 GroundPoint(ScriptArguments& arguments) {
     return {point.x, 0, point.y};
 }
 
-/// Skips the trip over the global map, and with it the place's requirements.
-void Visit(const std::string& place) {
-    GlobalMapMovement& movement = Player::Current().GlobalMapMovement();
-    const auto& destination = movement.GlobalMapDescription().Locations()[place];
-    movement.LeaveCurrentLocation();
-    movement.SetLocation(destination, 0, "");
-    const LocationViewDescription& view = References::Instance().LocationsView()[movement.GetLocation().Id()];
-    GameManager::Instance().GameSceneManager->SwitchLevel(view.Scene());
-}
-
 /// Moves the builder's preview to a ground point. While that is off the screen or under the preview's own
 /// buttons, it touches other ground first, and the camera follows the preview there.
 Routine Aim(ScriptRunner& runner, Vector3 point) {
@@ -67,6 +57,15 @@ BattleController& CurrentLocationScene(const ScriptRunner& runner) {
     const std::vector<BattleController*> scenes = runner.GetWorld().All<BattleController>();
     if (scenes.empty()) throw std::runtime_error("the player is not in a location");
     return *scenes.front();
+}
+
+void Visit(const std::string& place) {
+    GlobalMapMovement& movement = Player::Current().GlobalMapMovement();
+    const auto& destination = movement.GlobalMapDescription().Locations()[place];
+    movement.LeaveCurrentLocation();
+    movement.SetLocation(destination, 0, "");
+    const LocationViewDescription& view = References::Instance().LocationsView()[movement.GetLocation().Id()];
+    GameManager::Instance().GameSceneManager->SwitchLevel(view.Scene());
 }
 
 void RegisterLocationCommands(ScriptCommands& commands) {

@@ -7,6 +7,7 @@
 #include "game/scripting/SaveCommands.h"
 #include "game/scripting/autopilot/GoalCommands.h"
 #include "game/scripting/autopilot/MapCommands.h"
+#include "game/scripting/soak/SoakCommands.h"
 #include "platform/app/Script.h"
 
 namespace game {
@@ -19,6 +20,7 @@ void RegisterScriptCommands(platform::ScriptCommands& commands) {
     RegisterSaveCommands(commands);
     RegisterGoalCommands(commands);
     RegisterMapCommands(commands);
+    RegisterSoakCommands(commands);
     commands.monkeyBlocklist = {"CloseApp/Confirm"};
 }
 

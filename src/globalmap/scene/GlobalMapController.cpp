@@ -9,6 +9,7 @@
 #include "app/dialogs/notices/YesNowNotifyDialog.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
 #include "app/loading/LoadManager.h"
+#include "app/loading/Prewarm.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "app/save/LocationsManager.h"
 #include "app/scenes/GameSceneManager.h"
@@ -109,6 +110,7 @@ void GlobalMapController::Init(GameManager& manager) {
     }
     Container.Terrain->Build(std::move(sites));
     Container.GraphicsController->Init(manager);
+    StartRoutine(Prewarm(Object()));
     OnInited.Raise();
 }
 

@@ -145,6 +145,7 @@ void LocationController::Dispose() {
     for (const auto& [action, view] : std::exchange(_actionViews, {})) view->Dispose();
     if (_objects) _objects->Dispose();
     if (_terrain) _terrain->Dispose();
+    GetWorld().Single<Pathfinder>().Clear();
     _objects = nullptr;
     _terrain = nullptr;
     _blockedSlots = nullptr;

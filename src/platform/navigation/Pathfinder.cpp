@@ -96,6 +96,15 @@ void Pathfinder::Build(const NavMeshSource& source) {
     Flush();
 }
 
+void Pathfinder::Clear() {
+    _navMesh = nullptr;
+    _query.reset(dtAllocNavMeshQuery());
+    _tiles.clear();
+    _dirty.clear();
+    _islands.clear();
+    _islandsKnown = false;
+}
+
 // Obstacles.
 
 void Pathfinder::MarkChanged(NavMeshObstacle& obstacle) {

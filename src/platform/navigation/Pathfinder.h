@@ -24,6 +24,8 @@ class Pathfinder {
 
     /// Bakes the navmesh, with all current obstacles.
     void Build(const NavMeshSource& source);
+    /// Frees the navmesh.
+    void Clear();
     /// Rebuilds all dirty tiles now, for example after loading a location.
     void Flush();
 

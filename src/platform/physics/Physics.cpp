@@ -106,6 +106,9 @@ struct Physics::Tree {
 Physics::Physics(World& world) : _tree(std::make_unique<Tree>()) {
     _collisionMatrix.fill(AllLayers);
     world.AddStep(Stage::FixedStep, [this] { Step(); });
+    world.AddStep(Stage::Interpolation, [this, &world] {
+        if (_simulation) _simulation->WriteTransforms(world.FixedStepFraction());
+    });
 }
 
 Physics::~Physics() = default;
@@ -263,7 +266,6 @@ bool Physics::CanCollide(const Collider& a, const Collider& b) const {
 void Physics::Step() {
     Refresh();
     if (_simulation) _simulation->Step(World::FixedDelta);
-    Refresh();
     UpdateContacts();
 }
 

@@ -210,7 +210,6 @@ std::shared_ptr<Shader> Shader::Find(std::string_view name) {
 
 Shader::Shader(std::string_view name, std::string_view text) : _name(name), _source(name, text) {
     for (const std::string& keyword : _source.keywords) _keywords.emplace_back(keyword);
-    for (int pass = 0; pass < PassCount(); ++pass) Program(pass, 0);  // fail early
 }
 
 const std::string& Shader::Tag(std::string_view name) const {

@@ -56,7 +56,7 @@ class ShaderProgram {
 /// The file content/shaders/NAME.glsl (format: ShaderSource) with its compiled variants. Shared by materials.
 class Shader {
  public:
-    /// Cached. Throws with file and line if it does not compile.
+    /// Cached. Throws with file and line for a malformed directive.
     static std::shared_ptr<Shader> Find(std::string_view name);
 
     Shader(std::string_view name, std::string_view text);
@@ -74,7 +74,7 @@ class Shader {
     /// The pass that has this value for the tag, or -1. A shader with a single pass may have the tag itself.
     int PassWithTag(std::string_view tag, std::string_view value) const;
     enum class Vertices { Fixed, Skinned };
-    /// Compiled on first use.
+    /// Compiled on first use; throws with file and line if that fails.
     ShaderProgram& Program(int pass, uint32_t variant, Vertices vertices = Vertices::Fixed);
     /// For tests: compiles every pass without keywords, with each alone and with all.
     void CompileAll();

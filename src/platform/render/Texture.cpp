@@ -44,6 +44,21 @@ std::optional<Bitmap> ReadImage(std::string_view path, std::string_view bytes) {
     return image;
 }
 
+/// A 2 x 2 box filter.
+Bitmap HalfSize(const Bitmap& image) {
+    Bitmap half(std::max(image.width / 2, 1), std::max(image.height / 2, 1));
+    const int right = image.width > 1 ? 4 : 0, up = image.height > 1 ? image.width * 4 : 0;  // in bytes
+    for (int y = 0; y < half.height; ++y) {
+        for (int x = 0; x < half.width; ++x) {
+            const uint8_t* from = image.At(x * 2, y * 2);
+            for (int i = 0; i < 4; ++i)
+                half.At(x, y)[i] =
+                    uint8_t((from[i] + from[i + right] + from[i + up] + from[i + up + right] + 2) / 4);
+        }
+    }
+    return half;
+}
+
 }  // namespace
 
 Texture::Texture(int width, int height, Filter filter, Wrap wrap, Format format)
@@ -70,18 +85,18 @@ Texture::Texture(int width, int height, Filter filter, Wrap wrap, Format format)
 Texture::Texture(const Bitmap& image, Filter filter, Wrap wrap)
     : Texture(image.width, image.height, filter, wrap) {
     SetPixels(0, 0, image.width, image.height, image.pixels.data());
-    if (filter == Filter::Trilinear) GenerateMipmaps();
+    if (filter == Filter::Trilinear) UploadMipmaps(image);
 }
 
-std::shared_ptr<Texture> Texture::Load(std::string_view path) {
-    static std::map<std::string, std::weak_ptr<Texture>, std::less<>> loaded;
-    std::weak_ptr<Texture>& cached = loaded[std::string(path)];
+std::shared_ptr<Texture> Texture::Load(std::string_view path, Filter filter) {
+    static std::map<std::pair<std::string, Filter>, std::weak_ptr<Texture>> loaded;
+    std::weak_ptr<Texture>& cached = loaded[{std::string(path), filter}];
     if (auto texture = cached.lock()) return texture;
     const std::optional<std::string> file = Resources::Text(path);
     if (!file) return nullptr;
     const std::optional<Bitmap> image = ReadImage(path, *file);
     if (!image) return nullptr;
-    auto texture = std::make_shared<Texture>(*image, Filter::Trilinear, Wrap::Repeat);
+    auto texture = std::make_shared<Texture>(*image, filter, Wrap::Repeat);
     cached = texture;
     return texture;
 }
@@ -105,9 +120,17 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, driver.pixelFormat, driver.type, pixels);
 }
 
-void Texture::GenerateMipmaps() {
+/// Not glGenerateMipmap: a software driver compiles shaders for it, which takes longer than generating a
+/// location.
+void Texture::UploadMipmaps(const Bitmap& image) {
     GlStateCache::BindTexture(0, Name());
-    glGenerateMipmap(GL_TEXTURE_2D);
+    Bitmap mip;
+    int level = 0;
+    for (const Bitmap* larger = &image; larger->width > 1 || larger->height > 1; larger = &mip) {
+        mip = HalfSize(*larger);
+        glTexImage2D(GL_TEXTURE_2D, ++level, GL_RGBA8, mip.width, mip.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     mip.pixels.data());
+    }
 }
 
 void Premultiply(Bitmap& image) {

@@ -26,9 +26,9 @@ class Texture {
     explicit Texture(const Bitmap& image, Filter filter = Filter::Bilinear, Wrap wrap = Wrap::Clamp);
     virtual ~Texture() = default;
 
-    /// Loads an SVG or PNG resource with mipmaps and repeat wrapping, cached while in use. A missing file
-    /// warns and returns null.
-    static std::shared_ptr<Texture> Load(std::string_view path);
+    /// Loads an SVG or PNG resource with repeat wrapping, cached while in use. A missing file warns and
+    /// returns null.
+    static std::shared_ptr<Texture> Load(std::string_view path, Filter filter = Filter::Trilinear);
     /// The 1 x 1 fallback for unset samplers.
     static const std::shared_ptr<Texture>& White();
 
@@ -36,12 +36,12 @@ class Texture {
     int Height() const { return _height; }
     /// Uploads a region, bottom row first.
     void SetPixels(int x, int y, int width, int height, const uint8_t* pixels);
-    /// To be called after the last SetPixels of a trilinear texture.
-    void GenerateMipmaps();
 
     unsigned Name() const { return _texture.Name(); }
 
  private:
+    void UploadMipmaps(const Bitmap& image);
+
     GlObject _texture;
     int _width;
     int _height;

@@ -56,6 +56,7 @@ void World::Frame(double elapsed) {
     }
     _time.delta = delta;
 
+    RunSteps(Stage::Interpolation);
     RunSteps(Stage::Pointers);
     StartNew();
     Call(_frame, &Component::OnFrame, "OnFrame");

@@ -26,18 +26,19 @@ struct FrameTime {
 
 /// The points of a frame at which platform systems run, in order.
 enum class Stage {
-    Input,      ///< touches, keys, pause and resume
-    FixedStep,  ///< physics and its triggers, after the fixed-step callbacks
-    Pointers,   ///< UI pointer events
-    Animation,  ///< after the routines, before the late callbacks
-    Draw,       ///< after destroyed objects are freed
+    Input,          ///< touches, keys, pause and resume
+    FixedStep,      ///< physics and its triggers, after the fixed-step callbacks
+    Interpolation,  ///< rigid bodies are placed between their last two fixed steps
+    Pointers,       ///< UI pointer events
+    Animation,      ///< after the routines, before the late callbacks
+    Draw,           ///< after destroyed objects are freed
 };
 
 /// The scene graph and the fixed order of its frame:
 ///
 ///  1. Stage::Input                               6. Stage::Animation
 ///  2. fixed steps of 0.02 s, Stage::FixedStep    7. OnLateFrame
-///  3. Stage::Pointers                            8. freeing of what was destroyed or released
+///  3. Stage::Interpolation, Stage::Pointers      8. freeing of what was destroyed or released
 ///  4. OnStart of new components, then OnFrame    9. Stage::Draw
 ///  5. routines                                  10. routines that wait for the end of the frame
 ///
@@ -54,6 +55,8 @@ class World {
 
     void Frame(double elapsed);
     const FrameTime& Time() const { return _time; }
+    /// How far the frame's time is past the last fixed step, in steps: 0 to 1.
+    float FixedStepFraction() const { return static_cast<float>(_fixedRemainder / FixedDelta); }
     /// Real time that passed without frames.
     void AddRealTime(double seconds) { _time.realNow += seconds; }
     void SetTimeScale(float scale) { _time.scale = scale; }
@@ -106,7 +109,7 @@ class World {
     std::vector<std::pair<const void*, std::shared_ptr<void>>> _singles;
     FrameTime _time;
     double _fixedRemainder = 0;
-    std::array<std::deque<std::function<void()>>, 5> _steps;  // deque: a running step may add more
+    std::array<std::deque<std::function<void()>>, 6> _steps;  // deque: a running step may add more
     RoutineScheduler _routines;
 
     std::vector<SceneObject*> _roots;

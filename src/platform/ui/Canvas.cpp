@@ -228,6 +228,18 @@ void Canvas::Rebuild() {
     PaintElement(painter, *_rect, toRoot, tint);
 }
 
+void Canvas::Prewarm() {
+    if (!IsOverlay()) return;
+    CanvasMesh scratch;
+    Painter painter(scratch, {.pixelsPerUnit = ScaleFactor()});
+    for (Graphic* graphic : Object()->FindAllBelow<Graphic>(Inactive::Include)) {
+        const SceneObject& object = *graphic->Object();
+        if (object.IsActiveInHierarchy() || object.FindAbove<Canvas>() != this) continue;
+        painter.SetTransform(object.WorldMatrix());
+        graphic->Paint(painter, {});
+    }
+}
+
 /// Pushes the masks of the element and its ancestors, and returns their combined tint.
 Color Canvas::PushAncestors(Painter& painter, const RectTransform* element, const Matrix& toRoot) const {
     Color tint;

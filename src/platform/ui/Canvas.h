@@ -75,6 +75,9 @@ class Canvas final : public Component {
     Ray ScreenRay(Vector2 screenPoint) const;
     Vector2 ToScreen(Vector3 worldPoint) const;
 
+    /// Rasterises the sprites and glyphs of its hidden elements into the atlas, ahead of their first frame.
+    void Prewarm();
+
     const CanvasMesh& GetMesh() const { return *_mesh; }
     /// How often the mesh was rebuilt.
     int RebuildCount() const { return _rebuildCount; }

@@ -67,6 +67,8 @@ void LocationTerrain::GenerateChunks() {
     const int countX = _description.ChunksCountX(), countZ = _description.ChunksCountZ();
     const MaterialPtr material = CreateMaterial("Vornk/Terrain");
     SetGroundTextures(*material);
+    const MaterialPtr borderMaterial = std::make_shared<Material>(*material);
+    borderMaterial->EnableKeyword("BORDER");
     const MeshData plane =
         ProceduralHelper::GeneratePlaneMesh(_description.ChunkRes(), _description.ChunkScale());
     for (int x = 0; x < countX; ++x) {
@@ -76,7 +78,8 @@ void LocationTerrain::GenerateChunks() {
             const Vector2 center =
                 (Vector2(x, z) - HalfChunkCounts(_description) + 0.5f) * _description.ChunkScale();
             const std::string name = "Chunk(" + std::to_string(x) + "," + std::to_string(z) + ")";
-            SceneObject& object = ProceduralHelper::CreateEmptyObject(*_parent, material, name, GroundLayer);
+            SceneObject& object = ProceduralHelper::CreateEmptyObject(
+                *_parent, isBorder ? borderMaterial : material, name, GroundLayer);
             object.SetPosition({center.x, 0, center.y});
             auto* renderer = object.Find<MeshRenderer>();
             renderer->SetMesh(std::make_shared<Mesh>(GenerateChunk(plane, object.Position(), isBorder)));
@@ -106,14 +109,15 @@ void LocationTerrain::SetBorderUniforms(Material& material) const {
 }
 
 void LocationTerrain::SetGroundTextures(Material& material) const {
-    const auto setLayer = [&](const char* name, const std::string& path, Vector2 scale) {
-        material.SetTexture(name, Texture::Load(path));
+    const auto setLayer = [&](const char* name, const std::string& path, Vector2 scale,
+                              Texture::Filter filter = Texture::Filter::Trilinear) {
+        material.SetTexture(name, Texture::Load(path, filter));
         material.SetTextureScale(name, scale);
     };
     setLayer("_Layer0", _view.Layer0TexPath(), _view.Layer0Scale());
     setLayer("_Layer1", _view.Layer1TexPath(), _view.Layer1Scale());
     setLayer("_Layer2", _view.Layer2TexPath(), _view.Layer2Scale());
-    setLayer("_LayerMix", _view.LayerMixTexPath(), _view.LayerMixScale());
+    setLayer("_LayerMix", _view.LayerMixTexPath(), _view.LayerMixScale(), Texture::Filter::Bilinear);
     if (!_view.LayerWetTexPath().empty()) {
         setLayer("_LayerWet", _view.LayerWetTexPath(), _view.LayerWetScale());
         material.EnableKeyword("REFLECTION");
@@ -123,7 +127,7 @@ void LocationTerrain::SetGroundTextures(Material& material) const {
 void LocationTerrain::GenerateGrass(Random& layout) {
     const MaterialPtr material = CreateMaterial("Vornk/Grass");
     material->SetTexture(MainTexture, Texture::Load(_view.GrassTexPath()));
-    material->SetTexture("_AlphaR", Texture::Load(_view.GrassAlphaPath()));
+    material->SetTexture("_AlphaR", Texture::Load(_view.GrassAlphaPath(), Texture::Filter::Bilinear));
     for (LocationChunk& chunk : _chunksList) {
         if (GrasslessZones.Contains(chunk.Center())) continue;
         const std::vector<GrassInfo> blades = PlaceBlades(chunk, layout);

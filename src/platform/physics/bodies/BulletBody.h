@@ -13,7 +13,9 @@ namespace platform {
 struct RigidBody::BulletBody {
     std::vector<std::unique_ptr<btCollisionShape>> shapes;
     std::unique_ptr<btRigidBody> body;
-    btTransform offset;  // from the object's transform to the centre of mass
+    btTransform offset;    // from the object's transform to the centre of mass
+    btTransform previous;  // the body's transform before the last step
+    btTransform shown;     // the one that its object has now, between `previous` and the current one
 };
 
 }  // namespace platform

@@ -42,6 +42,23 @@ TEST_F(RigidBodyTest, SleepingBodyWakesWhenItsSupportIsRemoved) {
     EXPECT_NEAR(body->Object()->Position().y, 0.5f, 0.02f);
 }
 
+TEST_F(RigidBodyTest, BodyMovesEvenlyAlthoughFramesHoldOneStepOrTwo) {
+    SceneObject* object = MakeBox({0, 4, 0}, {1, 1, 1})->Object();
+    auto* body = object->Add<RigidBody>();
+    body->SetGravity(false);
+    body->SetVelocity({3, 0, 0});
+    Wait(0.1);
+    for (int frame = 0; frame < 6; ++frame) {
+        const float before = object->Position().x;
+        world.Frame(1 / 30.0);
+        EXPECT_NEAR(object->Position().x - before, 0.1f, 0.003f);
+    }
+
+    object->SetPosition({-9, 4, 0});
+    world.Frame(0.001);
+    EXPECT_NEAR(object->Position().x, -9, 0.01f);  // a teleport is not interpolated
+}
+
 TEST_F(RigidBodyTest, DetachedColliderOutlivesItsBody) {
     auto* body = MakeBox({0, 4, 0}, {1, 1, 1})->Object()->Add<RigidBody>();
     BoxCollider* carried = MakeBox({3, 4, 0}, {1, 1, 1});

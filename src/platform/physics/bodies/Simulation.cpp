@@ -43,6 +43,11 @@ btTransform TransformOf(const ConvexShape& convex) {
     return btTransform(ToBullet(convex.axes), ToBullet(convex.center));
 }
 
+btTransform Interpolate(const btTransform& from, const btTransform& to, float fraction) {
+    return btTransform(from.getRotation().slerp(to.getRotation(), fraction).normalized(),
+                       from.getOrigin().lerp(to.getOrigin(), fraction));
+}
+
 int Depth(const SceneObject* object) {
     int depth = 0;
     for (; object->Parent(); object = object->Parent()) ++depth;
@@ -206,7 +211,7 @@ void Simulation::Create(RigidBody& body) {
     btVector3 inertia(0, 0, 0);
     if (mass > 0) shape->calculateLocalInertia(mass, inertia);
     btRigidBody::btRigidBodyConstructionInfo info(mass, nullptr, shape, inertia);
-    info.m_startWorldTransform = transform;
+    info.m_startWorldTransform = parts.previous = parts.shown = transform;
     info.m_linearDamping = body._drag;
     info.m_angularDamping = body._angularDrag;
     info.m_friction = 0.8f;
@@ -240,11 +245,12 @@ void Simulation::ReadTransform(RigidBody& body) {
     btRigidBody& moved = *body._bullet->body;
     const btTransform transform = TransformOf(*body.Object()) * body._bullet->offset;
     body.Object()->WorldMatrix();
-    const btTransform& known = moved.getWorldTransform();
+    btTransform& known = body._bullet->shown;
     if (!body._kinematic && (known.getOrigin() - transform.getOrigin()).length2() < 1e-8f &&
         std::abs(known.getRotation().dot(transform.getRotation())) > 1 - 1e-6f) {
         return;  // a parent reported a move without changing the transform
     }
+    body._bullet->previous = known = transform;
     moved.setWorldTransform(transform);
     if (!body._kinematic) moved.setInterpolationWorldTransform(transform);
     moved.activate();
@@ -255,27 +261,30 @@ void Simulation::Step(float delta) {
     for (RigidBody* body : _bodies) {
         if (!body->_bullet) Create(*body);
         if (body->_teleported) ReadTransform(*body);
+        body->_bullet->previous = body->_bullet->body->getWorldTransform();
     }
     for (Joint* joint : _joints) {
         if (!joint->_constraint) Create(*joint);
     }
     // Two substeps hold ragdoll joints together better than more solver iterations.
     _parts->world.stepSimulation(delta, 2, delta / 2);
-    WriteTransforms();
 }
 
 /// Parents first: moving one takes its children along.
-void Simulation::WriteTransforms() {
+void Simulation::WriteTransforms(float fraction) {
     std::vector<std::pair<int, RigidBody*>> moving;
     for (RigidBody* body : _bodies) {
-        if (!body->_kinematic && body->_bullet->body->isActive())
-            moving.emplace_back(Depth(body->Object()), body);
+        if (body->_kinematic || !body->_bullet) continue;
+        if (body->_teleported) ReadTransform(*body);  // in a frame without a step
+        const RigidBody::BulletBody& parts = *body->_bullet;
+        if (parts.body->isActive()) moving.emplace_back(Depth(body->Object()), body);
     }
     std::ranges::sort(moving, {}, &std::pair<int, RigidBody*>::first);
     _writing = true;
     for (const auto& [depth, body] : moving) {
-        const btTransform transform =
-            body->_bullet->body->getWorldTransform() * body->_bullet->offset.inverse();
+        RigidBody::BulletBody& parts = *body->_bullet;
+        parts.shown = Interpolate(parts.previous, parts.body->getWorldTransform(), fraction);
+        const btTransform transform = parts.shown * parts.offset.inverse();
         body->Object()->SetPosition(FromBullet(transform.getOrigin()));
         body->Object()->SetRotation(FromBullet(transform.getRotation()));
     }
@@ -314,8 +323,7 @@ void Simulation::Create(Joint& joint) {
     btRigidBody& first = *partner->_bullet->body;
     btRigidBody& second = *own->_bullet->body;
     auto constraint = std::make_unique<btGeneric6DofSpring2Constraint>(
-        first, second, first.getWorldTransform().inverse() * rest,
-        second.getWorldTransform().inverse() * held);
+        first, second, partner->_bullet->shown.inverse() * rest, own->_bullet->shown.inverse() * held);
     constraint->setLinearLowerLimit({0, 0, 0});
     constraint->setLinearUpperLimit({0, 0, 0});
     // Bullet measures the angles from the second body to the first.

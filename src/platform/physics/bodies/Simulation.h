@@ -21,6 +21,9 @@ class Simulation {
     ~Simulation();
 
     void Step(float delta);
+    /// Moves the objects of the dynamic bodies to that fraction of the last step. A frame holds now one step
+    /// and now two, so without the interpolation a fall would stutter.
+    void WriteTransforms(float fraction);
 
     /// Adds or moves a collider that has no rigid body.
     void SyncStatic(Collider& collider);
@@ -45,7 +48,6 @@ class Simulation {
     void Create(RigidBody& body);
     void Create(Joint& joint);
     void ReadTransform(RigidBody& body);
-    void WriteTransforms();
 
     Physics& _physics;
     std::unique_ptr<Parts> _parts;

@@ -206,7 +206,7 @@ TEST_F(CameraTest, FlatShadingWithSunPointLightAndFog) {
     lamp->color = {1, 0.5f, 0.1f, 1};
     lamp->intensity = 2;
     lamp->Object()->SetPosition({0, -1.5f, -2});
-    SetGlobalKeyword("FOG", true);
+    for (const char* keyword : {"HIGH", "FOG"}) SetGlobalKeyword(keyword, true);
     GlobalUniforms().SetFloat("_FogParamZ", -0.08f);
     GlobalUniforms().SetFloat("_FogParamW", 1.8f);
     camera->background = {0.6f, 0.65f, 0.7f, 1};
@@ -217,7 +217,7 @@ TEST_F(CameraTest, FlatShadingWithSunPointLightAndFog) {
     camera->Render();
     SetRenderTarget(camera->target.get());
     const Bitmap picture = ReadPixels();
-    SetGlobalKeyword("FOG", false);
+    for (const char* keyword : {"HIGH", "FOG"}) SetGlobalKeyword(keyword, false);
     EXPECT_TRUE(test::LooksLike(picture, "lit_shapes"));
 }
 

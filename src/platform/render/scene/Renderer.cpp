@@ -9,6 +9,8 @@
 #include "platform/scene/World.h"
 
 #include <algorithm>
+#include <set>
+#include <typeindex>
 
 #include <glm/geometric.hpp>
 
@@ -37,6 +39,21 @@ void Renderer::Remove(Drawable* drawable) {
 
 void Renderer::Draw() {
     if (!Window::Current()) return;
+    DrawCameras();
+    SetRenderTarget(nullptr);
+    Overlay.Raise();
+}
+
+void Renderer::Prewarm() {
+    if (!Window::Current()) return;
+    for (const Mode mode : {Mode::Prewarm, Mode::PrewarmPointLights}) {
+        _mode = mode;
+        DrawCameras();
+    }
+    _mode = Mode::Normal;
+}
+
+void Renderer::DrawCameras() {
     std::vector<Handle<Camera>> cameras(_cameras.begin(), _cameras.end());
     std::ranges::stable_sort(cameras, {}, [](const Handle<Camera>& it) { return it->order; });
     const auto clears = [](const Handle<Camera>& it) {
@@ -49,8 +66,6 @@ void Renderer::Draw() {
     for (const Handle<Camera>& camera : cameras) {
         if (camera) Guarded("drawing a camera", [&] { Draw(*camera); });
     }
-    SetRenderTarget(nullptr);
-    Overlay.Raise();
 }
 
 void Renderer::Draw(Camera& camera) {
@@ -77,9 +92,15 @@ void Renderer::Draw(Camera& camera) {
 void Renderer::Collect(const Camera& camera) {
     const Frustum frustum(camera.Projection() * camera.WorldToCamera());
     _list.Begin(camera);
+    std::set<std::pair<const Material*, std::type_index>> sampled;
     for (Drawable* drawable : _drawables) {
         if ((camera.layers >> drawable->Object()->Layer() & 1) == 0) continue;
-        if (frustum.Intersects(drawable->WorldBounds())) drawable->Collect(_list, camera);
+        // Prewarming takes one drawable of each kind and material, wherever it is.
+        const bool isDrawn =
+            _mode == Mode::Normal
+                ? frustum.Intersects(drawable->WorldBounds())
+                : sampled.emplace(drawable->SharedMaterial().get(), typeid(*drawable)).second;
+        if (isDrawn) drawable->Collect(_list, camera);
     }
 }
 
@@ -100,6 +121,9 @@ void Renderer::SetLightUniforms(const Camera& camera) const {
     Uniforms& uniforms = GlobalUniforms();
     std::vector<Matrix> packed;
     uniforms.SetFloat(sceneEffects, camera.light ? 0 : 1);
+    // Dialogs switch this keyword. As a uniform it costs no second variant of every shader, and no hitch.
+    static const ShaderName fogKeyword("FOG"), fogStrength("_FogStrength");
+    uniforms.SetFloat(fogStrength, !camera.light && IsGlobalKeyword(fogKeyword) ? 1 : 0);
     if (camera.light) {
         uniforms.SetVector(toSun, Vector4(-Normalized(camera.light->direction), 0));
         uniforms.SetColor(sunColor, camera.light->sun);
@@ -116,7 +140,7 @@ void Renderer::SetLightUniforms(const Camera& camera) const {
         uniforms.SetVector(fogColor, Vector4(ambient.r, ambient.g, ambient.b, 1) * 0.6f + radiance * 0.25f);
         packed = PackPointLights(camera);
     }
-    SetGlobalKeyword(keyword, !packed.empty());
+    SetGlobalKeyword(keyword, _mode == Mode::Normal ? !packed.empty() : _mode == Mode::PrewarmPointLights);
     uniforms.SetFloat(pointLightCount, float(packed.size()));
     uniforms.SetMatrices(pointLights, std::move(packed));
 }

@@ -36,12 +36,18 @@ class Renderer {
 
     void Draw();
     void Draw(Camera& camera);
+    /// Has the driver compile every shader variant that the enabled drawables can need, in view or not, with
+    /// and without point lights. A driver finishes that only in a draw call, so this overwrites the frame.
+    void Prewarm();
 
  private:
     friend class Camera;
     friend class Drawable;
     friend class Light;
 
+    enum class Mode { Normal, Prewarm, PrewarmPointLights };
+
+    void DrawCameras();
     void Add(Camera* camera) { _cameras.push_back(camera); }
     void Add(Light* light) { _lights.push_back(light); }
     void Add(Drawable* drawable) { _drawables.push_back(drawable); }
@@ -58,6 +64,7 @@ class Renderer {
     std::vector<Light*> _lights;
     std::vector<Drawable*> _drawables;
     DrawList _list;
+    Mode _mode = Mode::Normal;
 };
 
 }  // namespace platform

@@ -54,6 +54,14 @@ void ModelPreview::OnDestroy() { _stage->Destroy(); }
 
 void ModelPreview::OnLateFrame() { ResizeTarget(); }
 
+void ModelPreview::Prewarm() {
+    ResizeTarget();
+    if (!_camera->target || _stage->IsActive()) return;
+    _stage->SetActive(true);
+    _camera->Render();
+    _stage->SetActive(false);
+}
+
 void ModelPreview::ResizeTarget() {
     const auto* rect = Object()->Find<RectTransform>();
     const auto* canvas = Object()->FindAbove<Canvas>();

@@ -21,6 +21,8 @@ class ModelPreview final : public Component {
 
     /// The parent for the models; the ground is at its origin.
     SceneObject* Stage() const { return _stage.Get(); }
+    /// Allocates the render texture and renders once, while the preview is still hidden.
+    void Prewarm();
 
  private:
     void ResizeTarget();

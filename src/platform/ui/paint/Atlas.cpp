@@ -1,6 +1,7 @@
 #include "platform/ui/paint/Atlas.h"
 
 #include "platform/render/Texture.h"
+#include "platform/render/Window.h"
 #include "platform/ui/text/Font.h"
 
 #include <algorithm>
@@ -14,6 +15,7 @@ namespace {
 constexpr uint64_t GlyphKey = 1ull << 62, SpriteKey = 2ull << 62, ShapeKey = 3ull << 62;
 
 constexpr int MaxSpriteSize = 2048;
+constexpr int MaxSharedArea = 768 * 768;  // pixels
 
 void FindFlatCenter(Atlas::Region& region, const std::vector<uint8_t>& pixels) {
     const auto left = static_cast<size_t>(region.edges.left),
@@ -95,6 +97,18 @@ const Atlas::Region& Atlas::GetSprite(const Sprite& sprite, int width, int heigh
         FindFlatCenter(region, pixels);
         return pixels;
     });
+}
+
+std::shared_ptr<Texture> Atlas::FindOwnTexture(const Sprite& sprite, int width, int height) {
+    width = std::clamp(width, 1, MaxSpriteSize);
+    height = std::clamp(height, 1, MaxSpriteSize);
+    if (width * height <= MaxSharedArea || !Window::Current()) return nullptr;
+    std::shared_ptr<Texture>& texture = _ownTextures[sprite.Number()];
+    if (!texture || texture->Width() != width || texture->Height() != height) {
+        texture = std::make_shared<Texture>(width, height);
+        texture->SetPixels(0, 0, width, height, sprite.Draw(width, height).data());
+    }
+    return texture;
 }
 
 const Atlas::Region& Atlas::GetDisc(int radius) {

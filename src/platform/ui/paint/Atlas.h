@@ -31,6 +31,9 @@ class Atlas {
     // Valid until ResetIfFull.
     const Region& GetGlyph(uint8_t font, uint16_t glyph, int quarterPixels, int quarterShift);
     const Region& GetSprite(const Sprite& sprite, int width, int height);
+    /// A sprite too large for the atlas, such as a backdrop, as a texture of its own; null for any other.
+    /// Only its latest size is kept.
+    std::shared_ptr<Texture> FindOwnTexture(const Sprite& sprite, int width, int height);
     /// A white nine-slice with that corner radius.
     const Region& GetDisc(int radius);
 
@@ -68,6 +71,7 @@ class Atlas {
     std::unordered_map<uint64_t, Region> _regions;
     std::vector<PendingUpload> _pendingUploads;
     std::shared_ptr<Texture> _texture;
+    std::unordered_map<uint32_t, std::shared_ptr<Texture>> _ownTextures;  // by sprite
 };
 
 }  // namespace platform

@@ -184,8 +184,10 @@ void Painter::AddSimple(const Sprite& sprite, const Rect& rect, Color color) {
     const bool isStretched = proportion < 0.95f || proportion > 1.05f;
     if (!isStretched) size = {std::max(std::round(size.x), 1.0f), std::max(std::round(size.y), 1.0f)};
     const Vector2 drawn = isStretched ? native : size;
-    const Atlas::Region& region =
-        Atlas::Instance().GetSprite(sprite, RoundToInt(drawn.x), RoundToInt(drawn.y));
+    const int width = RoundToInt(drawn.x), height = RoundToInt(drawn.y);
+    if (const auto texture = Atlas::Instance().FindOwnTexture(sprite, width, height))
+        return AddTexture(texture, rect, color);
+    const Atlas::Region& region = Atlas::Instance().GetSprite(sprite, width, height);
     Rect surface = ToSurface(rect);
     if (_pixelAligned && !isStretched) {
         const Vector3 center = ToCanvas(rect.Center());

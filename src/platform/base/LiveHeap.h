@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstddef>
+
+namespace platform {
+
+/// Bytes that are allocated and not yet freed, by all threads and libraries. Unlike resident memory it does
+/// not include what the allocator holds in reserve, so it shows leaks.
+size_t LiveHeapBytes();
+
+}  // namespace platform
