@@ -16,6 +16,7 @@ constexpr float FadeSpeed = 5;  // per second
 void CircleAreaFieldContainer::Read(Fields& fields) {
     fields.Need("scaleAnimation", ScaleAnimation);
     fields.Need("maxCircleTransform", MaxCircleTransform);
+    fields.Get("currentCircleTransform", CurrentCircleTransform);
     fields.Need("renderers", Renderers);
 }
 

@@ -36,6 +36,7 @@ void ExperienceContainer::Read(Fields& fields) {
     fields.Need("levelLabel", LevelLabel);
     fields.Need("bar", BarAnimation);
     fields.Get("level", LevelValue);
+    fields.Get("percent", PercentLabel);
     fields.Get("gain", ExpLabel);
     fields.Get("gainAnimation", ExpAnimation);
 }
@@ -75,6 +76,8 @@ void ExperienceController::UpdateView(bool immediate) {
     } else {
         Container.BarAnimation->AnimateValue(fraction);
     }
+    const bool isLastLevel = _experienceResource->CurrentLevelIndex() + 1 >= std::ssize(_experienceResource->Levels());
+    if (Container.PercentLabel && isLastLevel) Container.PercentLabel->SetText("");
 }
 
 void ExperienceController::OnExperienceChanged(IResource&, double oldValue, double newValue) {

@@ -32,6 +32,7 @@ void UseContainer::Read(Fields& fields) {
     RootTransform = fields.Object();
     fields.Need("icon", IconSprite);
     fields.Need("defaultSprite", DefaultSprite);
+    fields.Get("dropSprite", DropSprite);
     fields.Need("workbenchSprite", WorkbenchSprite);
     fields.Need("traderSprite", TraderSprite);
     fields.Need("wallSprite", C4Sprite);

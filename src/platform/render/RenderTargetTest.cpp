@@ -107,7 +107,7 @@ TEST_F(RenderTargetTest, ShaderErrorNamesFileAndLine) {
     };
     for (const auto& it : cases) {
         try {
-            Make(it.text);
+            Make(it.text)->CompileAll();
             ADD_FAILURE() << "was taken: " << it.text;
         } catch (const std::runtime_error& error) {
             EXPECT_THAT(error.what(), testing::HasSubstr(it.infoLog));

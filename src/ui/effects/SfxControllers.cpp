@@ -131,6 +131,7 @@ void SfxDissolveController::Read(Fields& fields) {
     fields.Get("dissolveShaderField", DissolveShaderField);
     fields.Get("duplicateMaterial", DuplicateMaterial);
     fields.Get("usePhysics", UsePhysics);
+    fields.Get("startOnEnable", StartOnEnable);
     fields.Get("rigidbodies", Rigidbodies);
 }
 

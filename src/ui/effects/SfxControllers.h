@@ -94,6 +94,7 @@ class SfxDissolveController final : public Component {
     std::string DissolveShaderField = "_Dissolve";
     bool DuplicateMaterial = true;  ///< false dissolves everything that shares the material
     bool UsePhysics = true;
+    bool StartOnEnable = true;  ///< for templates; no code reads it
     std::vector<Handle<RigidBody>> Rigidbodies;
 
  private:

@@ -7,6 +7,7 @@ namespace game {
 void MapBorder::Read(Fields& fields) {
     std::vector<Vector2> corners;
     fields.Need("polygon", corners);
+    fields.Get("points", PointsList);
     if (!corners.empty()) Polygon = platform::Polygon(std::move(corners));
 }
 

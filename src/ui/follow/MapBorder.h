@@ -16,6 +16,7 @@ class MapBorder final : public Component {
     Vector3 GetPoint(Vector3 rowPoint) const;
 
     platform::Polygon Polygon;
+    std::vector<Handle<SceneObject>> PointsList;  ///< for templates; no code reads it
 };
 
 }  // namespace game

@@ -16,6 +16,8 @@
 #include "platform/base/Log.h"
 #include "platform/base/math/Heading.h"
 #include "platform/base/random/Random.h"
+#include "platform/render/Blit.h"
+#include "platform/render/Window.h"
 #include "platform/scene/World.h"
 #include "world/player/Player.h"
 
@@ -35,6 +37,13 @@ constexpr size_t HeapSamples = 6;    // evenly spread over the run
 constexpr size_t WarmUpSamples = 2;  // the caches fill meanwhile
 /// Bytes. The world grows a little by right: a kept location takes half a megabyte.
 constexpr size_t MaxHeapGrowth = 3'000'000;
+
+/// The driver keeps deleted textures until its queue has run and it has drawn something else, which in a run that is
+/// not drawn can be much later.
+void FlushDriver() {
+    Blit(Texture::White(), nullptr);
+    Window::Current()->ReadPixels();
+}
 
 /// One soak run. The monkey plays in short rounds, and must get back to the HUD or the map after each. On its
 /// own it would rarely walk up to anything or find the edge, so it is carried there between two rounds.
@@ -85,6 +94,7 @@ Routine Soak::SampleHeap(ScriptRunner& runner) {
         lowest = SIZE_MAX;
         Visit(home);
         while (GameManager::Instance().GameSceneManager->IsSwitching()) {
+            if (GetWorld().All<BattleController>().empty()) FlushDriver();
             lowest = std::min(lowest, LiveHeapBytes());
             co_await EndOfFrame{};
         }
