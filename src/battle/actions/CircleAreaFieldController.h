@@ -15,7 +15,7 @@ struct CircleAreaFieldContainer {
 
     Handle<game::ScaleAnimation> ScaleAnimation;  ///< on the growing circle
     Handle<SceneObject> MaxCircleTransform;       ///< the whole area
-    Handle<SceneObject> CurrentCircleTransform;  ///< for templates; no code reads it
+    Handle<SceneObject> CurrentCircleTransform;   ///< for templates; no code reads it
     std::vector<Handle<MeshRenderer>> Renderers;  ///< get the sector mesh, and fade
 };
 

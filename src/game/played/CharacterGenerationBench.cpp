@@ -2,6 +2,7 @@
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/scene/Template.h"
 #include "tests/support/Bench.h"
+#include "tests/support/BenchWindow.h"
 #include "tests/support/PlayedGame.h"
 
 #include <epoxy/gl.h>
@@ -11,6 +12,7 @@ namespace {
 
 /// A look that nobody wears yet: merging, baking and the upload of the mesh.
 void DressCharacter(benchmark::State& state) {
+    const bench::SharedWindow window;
     PlayedGame game;
     CharacterGenerationController& generation = *game.GetWorld().All<CharacterGenerationController>().at(0);
     auto* renderer = Template::Make(game.GetWorld(), "characters/Preview")->Find<SkinnedMeshRenderer>();

@@ -8,13 +8,14 @@
 #include "platform/ui/paint/CanvasMesh.h"
 #include "rules/IResourceCollection.h"
 #include "tests/support/Bench.h"
+#include "tests/support/BenchWindow.h"
 #include "tests/support/PlayedGame.h"
 
 namespace game {
 namespace {
 
 /// The HUD at its busiest: all three bars moving, the joystick held, the need icons and the enemy bar shown.
-struct BusyHud : PlayedGame {
+struct BusyHud : bench::SharedWindow, PlayedGame {
     BusyHud() : PlayedGame(R"({ "setup": { "stats": { "hunger": 85, "thirst": 85, "cleanliness": 95 } } })") {
         Run(1);  // the loading screen fades
         enemy = &Spawn("deer", {1, 0, 0});
@@ -77,6 +78,7 @@ BENCHMARK(HudDrawCalls)->Iterations(1)->Repetitions(1);
 
 /// From a touch to the frame that draws the button pressed.
 void HudFramesUntilAPressShows(benchmark::State& state) {
+    const bench::SharedWindow window;
     PlayedGame game;
     game.Run(1);
     game.GetWorld().Single<Renderer>().enabled = true;

@@ -2,6 +2,7 @@
 #include "platform/scene/Template.h"
 #include "platform/ui/Canvas.h"
 #include "tests/support/Bench.h"
+#include "tests/support/BenchWindow.h"
 #include "tests/support/PlayedDialogs.h"
 #include "ui/GraphicsQuality.h"
 
@@ -21,7 +22,7 @@ double Median(std::vector<double> values) {
     return values[values.size() / 2];
 }
 
-struct FullDialogs : PlayedDialogs {
+struct FullDialogs : bench::SharedWindow, PlayedDialogs {
     FullDialogs()
         : PlayedDialogs(R"("equip": ["backpack"], "items": { "wood": 100, "axe": 2 },)",
                         &GraphicsQuality::Ultra) {
@@ -73,6 +74,7 @@ BENCHMARK(DialogTakeAllMilliseconds)->Iterations(9)->Repetitions(1);
 
 /// Instantiating and initialising a location's full-screen dialogs.
 void DialogsBuildMilliseconds(benchmark::State& state) {
+    const bench::SharedWindow window;
     PlayedDialogs game;
     std::vector<double> costs;
     for (auto _ : state) {

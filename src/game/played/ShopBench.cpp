@@ -6,13 +6,14 @@
 #include "platform/ui/layout/Layout.h"
 #include "shop/ui/screen/ShopDialogController.h"
 #include "tests/support/Bench.h"
+#include "tests/support/BenchWindow.h"
 #include "tests/support/PlayedGame.h"
 
 namespace game {
 
 namespace {
 
-struct DrawnShop : PlayedGame {
+struct DrawnShop : bench::SharedWindow, PlayedGame {
     DrawnShop() {
         Run(1);  // the loading screen fades
         GetWorld().Single<Renderer>().enabled = true;

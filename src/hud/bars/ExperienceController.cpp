@@ -76,7 +76,8 @@ void ExperienceController::UpdateView(bool immediate) {
     } else {
         Container.BarAnimation->AnimateValue(fraction);
     }
-    const bool isLastLevel = _experienceResource->CurrentLevelIndex() + 1 >= std::ssize(_experienceResource->Levels());
+    const bool isLastLevel =
+        _experienceResource->CurrentLevelIndex() + 1 >= std::ssize(_experienceResource->Levels());
     if (Container.PercentLabel && isLastLevel) Container.PercentLabel->SetText("");
 }
 

@@ -27,7 +27,7 @@ struct ExperienceContainer {
     Handle<game::BarAnimation> BarAnimation;
     // Optional.
     Handle<Label> LevelValue;
-    Handle<Label> PercentLabel;  ///< only ever cleared, on the last level
+    Handle<Label> PercentLabel;       ///< only ever cleared, on the last level
     Handle<Label> ExpLabel;           ///< the floating gain, in a group
     Handle<ClipPlayer> ExpAnimation;  ///< its clip "XP_Hud" fades that group in and out
 };

@@ -31,7 +31,7 @@ struct UseContainer {
     Handle<SceneObject> RootTransform;
     Handle<Image> IconSprite;
     const Sprite* DefaultSprite = nullptr;
-    const Sprite* DropSprite = nullptr;  ///< for templates; no code reads it
+    const Sprite* DropSprite = nullptr;       ///< for templates; no code reads it
     const Sprite* WorkbenchSprite = nullptr;  ///< also for collections
     const Sprite* TraderSprite = nullptr;
     const Sprite* C4Sprite = nullptr;  ///< for a wall that names no tool

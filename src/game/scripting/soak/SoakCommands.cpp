@@ -38,8 +38,8 @@ constexpr size_t WarmUpSamples = 2;  // the caches fill meanwhile
 /// Bytes. The world grows a little by right: a kept location takes half a megabyte.
 constexpr size_t MaxHeapGrowth = 3'000'000;
 
-/// The driver keeps deleted textures until its queue has run and it has drawn something else, which in a run that is
-/// not drawn can be much later.
+/// The driver keeps deleted textures until its queue has run and it has drawn something else, which in a run
+/// that is not drawn can be much later.
 void FlushDriver() {
     Blit(Texture::White(), nullptr);
     Window::Current()->ReadPixels();
