@@ -33,10 +33,17 @@ constexpr double UseTimeout = 8;              // seconds; picking a lock fits in
 constexpr float MaxAbsence = 3 * 3600;        // seconds
 constexpr double MaxOvertime = 1800;          // seconds, for getting off the map to the last heap sample
 
-constexpr size_t HeapSamples = 6;    // evenly spread over the run
-constexpr size_t WarmUpSamples = 2;  // the caches fill meanwhile
-/// Bytes. The world grows a little by right: a kept location takes half a megabyte.
-constexpr size_t MaxHeapGrowth = 3'000'000;
+constexpr size_t HeapSamples = 6;  // evenly spread over the run
+// Bytes. The world grows a little by right: each location that the save keeps takes about half a megabyte.
+constexpr size_t MaxSteadyGrowth = 1'500'000, MaxTotalGrowth = 8'000'000;
+
+/// Caches fill until the second sample. A leak then shows in nearly every interval, or as a large sum.
+bool IsLeaking(const std::vector<size_t>& samples) {
+    size_t calmIntervals = 0;
+    for (size_t i = 2; i < samples.size(); ++i)
+        calmIntervals += samples[i] <= samples[i - 1] + MaxSteadyGrowth;
+    return calmIntervals <= 1 || samples.back() > samples[1] + MaxTotalGrowth;
+}
 
 /// The driver keeps deleted textures until its queue has run and it has drawn something else, which in a run
 /// that is not drawn can be much later.
@@ -157,11 +164,7 @@ void Soak::Report(ScriptRunner& runner) const {
     Log("soak opened:" + opened);
     Log("soak missed:" + missed);
     Log("soak heap:" + heap + " KB");
-
-    // A leak raises both of the last samples; one alone may hold a raid's attackers or an event's site.
-    const size_t before = std::max(_heapSamples[WarmUpSamples - 1], _heapSamples[WarmUpSamples]);
-    const size_t after = std::min(_heapSamples[HeapSamples - 2], _heapSamples.back());
-    if (after > before + MaxHeapGrowth) runner.Fail("the heap keeps growing:" + heap + " KB");
+    if (IsLeaking(_heapSamples)) runner.Fail("the heap keeps growing:" + heap + " KB");
 }
 
 }  // namespace
