@@ -1,5 +1,6 @@
 #include "app/loading/Prewarm.h"
 
+#include "platform/base/LiveHeap.h"
 #include "platform/render/scene/Drawable.h"
 #include "platform/render/scene/Renderer.h"
 #include "platform/scene/Template.h"
@@ -25,6 +26,9 @@ Routine Prewarm(SceneObject* scene) {
     co_await NextFrame{};
     for (ModelPreview* preview : scene->FindAllBelow<ModelPreview>(Inactive::Include)) preview->Prewarm();
     for (Canvas* canvas : scene->FindAllBelow<Canvas>(Inactive::Include)) canvas->Prewarm();
+
+    co_await NextFrame{};
+    TrimHeap();  // loading and compiling leave tens of megabytes of free pages behind
 }
 
 }  // namespace game

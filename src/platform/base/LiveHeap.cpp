@@ -18,4 +18,10 @@ size_t LiveHeapBytes() {
 #endif
 }
 
+void TrimHeap() {
+#if !__has_feature(address_sanitizer)
+    malloc_trim(0);
+#endif
+}
+
 }  // namespace platform

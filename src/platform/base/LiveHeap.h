@@ -8,4 +8,7 @@ namespace platform {
 /// not include what the allocator holds in reserve, so it shows leaks.
 size_t LiveHeapBytes();
 
+/// Returns the allocator's free pages to the system. Takes a few milliseconds.
+void TrimHeap();
+
 }  // namespace platform

@@ -89,12 +89,13 @@ ShaderProgram::ShaderProgram(const ShaderSource& source, const ShaderPass& pass,
     const GLuint vertex =
         Compile(GL_VERTEX_SHADER, Prelude + macros + VertexPrelude + pass.shared + pass.vertex, source);
     glAttachShader(_program.Name(), vertex);
-    glDeleteShader(vertex);  // deleted with the program
+    glDeleteShader(vertex);  // freed once it is detached
     const GLuint fragment =
         Compile(GL_FRAGMENT_SHADER, Prelude + macros + FragmentPrelude + pass.shared + pass.fragment, source);
     glAttachShader(_program.Name(), fragment);
     glDeleteShader(fragment);
     glLinkProgram(_program.Name());
+    for (const GLuint stage : {vertex, fragment}) glDetachShader(_program.Name(), stage);
     GLint done = 0;
     glGetProgramiv(_program.Name(), GL_LINK_STATUS, &done);
     if (!done) {

@@ -235,6 +235,11 @@ void Canvas::Prewarm() {
     for (Graphic* graphic : Object()->FindAllBelow<Graphic>(Inactive::Include)) {
         const SceneObject& object = *graphic->Object();
         if (object.IsActiveInHierarchy() || object.FindAbove<Canvas>() != this) continue;
+        const auto* rect = object.Find<RectTransform>();
+        if (!rect) continue;
+        // An illustration would hold megabytes for a dialog that is rarely shown.
+        const Vector2 pixels = rect->Size() * ScaleFactor();
+        if (pixels.x * pixels.y > Atlas::MaxSharedArea) continue;
         painter.SetTransform(object.WorldMatrix());
         graphic->Paint(painter, {});
     }

@@ -106,15 +106,13 @@ void MobileShadow::RenderShadowMap() {
     }
     _shadowCamera->target = RenderTexture::Temporary(size, size, Depth::Present);
     _shadowCamera->Render();
-    RenderTexturePtr image = std::exchange(_shadowCamera->target, nullptr);
+    const RenderTexturePtr image = std::exchange(_shadowCamera->target, nullptr);
 
     if (SoftShadow) {
         _shadowEdgeFadeMaterial->SetFloat("_MobileShadowBlur", BlurSize);
-        for (const Pass pass : {BlurX, BlurY}) {
-            RenderTexturePtr blurred = RenderTexture::Temporary(size, size);
-            Blit(image, blurred.get(), _shadowEdgeFadeMaterial.get(), pass);
-            image = std::move(blurred);
-        }
+        // The map itself is the scratch texture of the blur, as the last pass overwrites it anyway.
+        Blit(image, _shadowTexture.get(), _shadowEdgeFadeMaterial.get(), BlurX);
+        Blit(_shadowTexture, image.get(), _shadowEdgeFadeMaterial.get(), BlurY);
     }
     Blit(image, _shadowTexture.get(), _shadowEdgeFadeMaterial.get(), EdgeFade);
 }

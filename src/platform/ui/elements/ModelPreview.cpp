@@ -17,6 +17,7 @@ namespace {
 constexpr float Supersampling = 2;           // render textures have no MSAA
 constexpr float FieldOfView = 20;            // narrow, against perspective distortion
 constexpr Vector3 StageOrigin(0, -3000, 0);  // outside the view of the scene's cameras
+constexpr int MaxIdlePixels = 1'000'000;  // a larger target is not kept for a preview that may never be shown
 
 }  // namespace
 
@@ -60,6 +61,9 @@ void ModelPreview::Prewarm() {
     _stage->SetActive(true);
     _camera->Render();
     _stage->SetActive(false);
+    if (_camera->target->Width() * _camera->target->Height() <= MaxIdlePixels) return;
+    _camera->target = nullptr;
+    Object()->Find<Image>()->SetTexture(nullptr);
 }
 
 void ModelPreview::ResizeTarget() {

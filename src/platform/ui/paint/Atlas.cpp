@@ -15,7 +15,6 @@ namespace {
 constexpr uint64_t GlyphKey = 1ull << 62, SpriteKey = 2ull << 62, ShapeKey = 3ull << 62;
 
 constexpr int MaxSpriteSize = 2048;
-constexpr int MaxSharedArea = 768 * 768;  // pixels
 
 void FindFlatCenter(Atlas::Region& region, const std::vector<uint8_t>& pixels) {
     const auto left = static_cast<size_t>(region.edges.left),

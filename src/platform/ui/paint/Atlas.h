@@ -18,6 +18,9 @@ class Texture;
 /// canvas rebuilds.
 class Atlas {
  public:
+    /// Pixels; a larger sprite gets a texture of its own.
+    static constexpr int MaxSharedArea = 768 * 768;
+
     static Atlas& Instance();
 
     /// In texels, from the lower left corner.
