@@ -39,8 +39,3 @@ int main(int count, char** arguments) {
     testing::UnitTest::GetInstance()->listeners().Append(new LogWatch);
     return RUN_ALL_TESTS();
 }
-
-#if __has_feature(address_sanitizer)
-// The GL driver leaks a little, and tests/lsan.supp can name it only while it is still loaded.
-extern "C" int dlclose(void*) { return 0; }
-#endif

@@ -116,3 +116,8 @@ Bitmap Window::ReadPixels() const {
 }
 
 }  // namespace platform
+
+#if __has_feature(address_sanitizer)
+// The GL driver leaks a little, and tests/lsan.supp can name it only while it is still loaded.
+extern "C" int dlclose(void*) { return 0; }
+#endif
