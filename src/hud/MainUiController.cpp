@@ -21,11 +21,13 @@
 #include "hud/panels/DurabilityController.h"
 #include "hud/use/UseController.h"
 #include "platform/scene/Fields.h"
+#include "platform/ui/elements/Group.h"
 
 namespace game {
 
 void MainUiContainer::Read(Fields& fields) {
     RootGo = fields.Object();
+    fields.Need("group", MainUiCanvasGroup);
     fields.Need("autoUse", AutoUseContoller);
     fields.Need("builder", BuilderButtonContoller);
     fields.Need("quick", QuickButtonController);

@@ -3,6 +3,10 @@
 #include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
+namespace platform {
+class Group;
+}  // namespace platform
+
 namespace game {
 
 class AttackController;
@@ -37,6 +41,7 @@ struct MainUiContainer {
     void Read(Fields& fields);
 
     Handle<SceneObject> RootGo;
+    Handle<Group> MainUiCanvasGroup;
     Handle<AutoUseController> AutoUseContoller;
     Handle<game::BuilderButtonContoller> BuilderButtonContoller;
     Handle<game::QuickButtonController> QuickButtonController;

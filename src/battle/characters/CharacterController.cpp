@@ -506,7 +506,7 @@ void CharacterController::CallOnDead() {
 }
 
 bool CharacterController::InventoryIsEmpty() const { return Model().Inventories().IsEmpty(); }
-void CharacterController::CallOnUseless() { UpdateMiniMapIcon(!InventoryIsEmpty()); }
+void CharacterController::CallOnUseless() { UpdateMiniMapIcon(CheckInventory()); }
 
 void CharacterController::UpdateMiniMapIcon(bool active) {
     const game::CharacterContainer& container = *CharacterContainer;
@@ -517,7 +517,7 @@ SceneObject* CharacterController::GetUseTransform() const {
     return (_dead ? CharacterContainer->DeathTransfrom : CharacterContainer->Transfrom).Get();
 }
 
-bool CharacterController::CheckUse() const { return _dead && !InventoryIsEmpty(); }
+bool CharacterController::CheckUse() const { return _dead && CheckInventory(); }
 
 bool CharacterController::CheckEnemyAttack() const {
     if (_dead) return false;

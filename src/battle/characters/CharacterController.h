@@ -153,6 +153,7 @@ class CharacterController : public ControllerBase {
     void OnHealthChanged(IResource& health, double oldAmount, double newAmount);
     void Kill(Vector3 direction, const WeaponDescription* lastWeapon, int lastHitState, bool isFirst);
     bool InventoryIsEmpty() const;
+    bool CheckInventory() const { return !InventoryIsEmpty(); }
     void UpdateMiniMapIcon(bool active);
 
     Handle<CharacterModel> _model;

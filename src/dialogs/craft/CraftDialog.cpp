@@ -26,7 +26,9 @@ void CraftDialog::Read(Fields& fields) {
     fields.Need("list", Container.ResearchItemsController);
     fields.Need("description", Container.DescriptionPanelController);
     fields.Need("contentGroup", Container.ContentGroup);
+    fields.Need("headerGroup", Container.HeaderGroup);
     fields.Need("progressBar", Container.CraftProgressBarGo);
+    fields.Need("progressBar", Container.CraftProgressBarTransform);
     fields.Need("progressFill", Container.CraftBarImage);
     fields.Need("notify", Container.LabelNotifyController);
 }

@@ -19,8 +19,8 @@ struct CraftDialogContainer {
     Handle<Button> CloseButton;
     Handle<game::ResearchItemsController> ResearchItemsController;
     Handle<game::DescriptionPanelController> DescriptionPanelController;
-    Handle<Group> ContentGroup;
-    Handle<SceneObject> CraftProgressBarGo;
+    Handle<Group> ContentGroup, HeaderGroup;
+    Handle<SceneObject> CraftProgressBarGo, CraftProgressBarTransform;
     Handle<Image> CraftBarImage;
     Handle<game::LabelNotifyController> LabelNotifyController;
 };

@@ -71,8 +71,11 @@ void ConversionContainer::Read(Fields& fields) {
     fields.Need("fuelBar", FuelBar);
     fields.Need("skipButtons", SkipButtonGo);
     fields.Need("skipButton", SkipButton);
+    fields.Need("skipIcon", SkipIcon);
     fields.Need("skipAmountLabel", SkipAmountLabel);
+    fields.Need("skipAllButton", SkipAllButtonGo);
     fields.Need("skipAllButton", SkipAllButton);
+    fields.Need("skipAllIcon", SkipAllIcon);
     fields.Need("skipAllAmountLabel", SkipAllAmountLabel);
 }
 

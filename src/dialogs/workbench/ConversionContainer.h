@@ -55,7 +55,9 @@ class ConversionContainer final : public Component {
     Handle<Label> ProgressBarAmountLabel;  ///< the time left
 
     Handle<SceneObject> SkipButtonGo;  ///< holds both skip buttons
+    Handle<SceneObject> SkipAllButtonGo;
     Handle<Button> SkipButton, SkipAllButton;
+    Handle<Image> SkipIcon, SkipAllIcon;
     Handle<Label> SkipAmountLabel, SkipAllAmountLabel;
 };
 
