@@ -37,14 +37,12 @@ constexpr size_t HeapSamples = 6;  // evenly spread over the run
 // Bytes. The world grows a little by right: each location that the save keeps takes about half a megabyte.
 constexpr size_t MaxSteadyGrowth = 1'500'000, MaxTotalGrowth = 8'000'000;
 
-/// Caches fill until the second sample, and level off later when the game is young. A leak shows in nearly
-/// every interval up to the end, or as a large sum.
+/// Caches fill until the second sample. A leak then shows in nearly every interval, or as a large sum.
 bool IsLeaking(const std::vector<size_t>& samples) {
     size_t calmIntervals = 0;
     for (size_t i = 2; i < samples.size(); ++i)
         calmIntervals += samples[i] <= samples[i - 1] + MaxSteadyGrowth;
-    const bool hasLevelledOff = samples.back() <= samples[samples.size() - 3] + 2 * MaxSteadyGrowth;
-    return (calmIntervals <= 1 && !hasLevelledOff) || samples.back() > samples[1] + MaxTotalGrowth;
+    return calmIntervals <= 1 || samples.back() > samples[1] + MaxTotalGrowth;
 }
 
 /// The driver keeps deleted textures until its queue has run and it has drawn something else, which in a run
