@@ -1,7 +1,7 @@
 #include "actors/CharacterAiState.h"
 
+#include "design/DesignVectors.h"
 #include "design/RawNodeExtension.h"
-#include "location/model/DesignVectors.h"
 
 #include <algorithm>
 #include <stdexcept>

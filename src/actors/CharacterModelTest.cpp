@@ -1,7 +1,7 @@
 #include "actors/CharacterModel.h"
+#include "actors/ai/IBehaviour.h"
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "ai/IBehaviour.h"
 #include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "actors/CharacterModel.h"
-#include "world/IndexedCollection.h"
+#include "design/IndexedCollection.h"
 
 namespace game {
 

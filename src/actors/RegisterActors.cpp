@@ -8,7 +8,6 @@
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/avatars/AvatarViewDescription.h"
 #include "actors/avatars/DeathAnimationViews.h"
-#include "actors/equip/EquipBehaviours.h"
 #include "actors/weapons/WeaponAttackActionDescription.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "actors/weapons/WeaponViews.h"
@@ -16,6 +15,15 @@
 #include "design/References.h"
 
 namespace game {
+
+// Each is defined at the end of the file that holds its classes.
+void RegisterEquipBehaviours(FactoryBuilder& factory);
+void RegisterToolFinder(FactoryBuilder& factory);
+void RegisterTextFormatters(FactoryBuilder& factory);
+void RegisterCharacterAmounts(FactoryBuilder& factory);
+void RegisterCharacterRequirements(FactoryBuilder& factory);
+void RegisterCharacterRewards(FactoryBuilder& factory);
+
 namespace {
 
 void TryCharacter(const std::string& id, const NodePtr& node) { CharacterModel(id, node, JsonNode::Make()); }
@@ -39,13 +47,12 @@ void RegisterActors(FactoryBuilder& factory) {
     factory.AddVariant<IWeaponAttackAction, MinigunAttackAction>("minigun");
     factory.AddVariant<IWeaponAttackAction, BowAttackAction>("bow");
 
-    factory.AddVariant<IEquipBehaviour, NullEquipBehaviour>("null");
-    factory.AddVariant<IEquipBehaviour, StatesEquipBehaviour>("states");
-    factory.AddVariant<IEquipBehaviour, DurabilityEquipBehaviour>("durability");
-    factory.AddVariant<IEquipBehaviour, DurabilityEquipBehaviour>("use_durability");
-    factory.AddVariant<IEquipBehaviour, EffectEquipBehaviour>("effect");
-    factory.AddVariant<IEquipBehaviour, BackpackEquipBehaviour>("backpack");
-    factory.AddVariant<IEquipBehaviour, CompositeEquipBehaviour>("composite");
+    RegisterEquipBehaviours(factory);
+    RegisterToolFinder(factory);
+    RegisterTextFormatters(factory);
+    RegisterCharacterAmounts(factory);
+    RegisterCharacterRequirements(factory);
+    RegisterCharacterRewards(factory);
 }
 
 void RegisterActors(References& design) {

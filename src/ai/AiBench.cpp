@@ -1,7 +1,7 @@
 #include "actors/Characters.h"
+#include "actors/ai/IBehaviour.h"
 #include "actors/avatars/AvatarDescription.h"
 #include "ai/AiFactory.h"
-#include "ai/IBehaviour.h"
 #include "location/model/LocationModel.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IStates.h"

@@ -2,8 +2,8 @@
 #include "design/References.h"
 #include "design/content/DesignCheck.h"
 #include "design/content/DesignFiles.h"
+#include "model/RegisterModel.h"
 #include "tests/support/TempFolder.h"
-#include "world/RegisterModel.h"
 
 #include <gmock/gmock.h>
 

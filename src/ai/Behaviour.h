@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ai/IBehaviour.h"
+#include "actors/ai/IBehaviour.h"
 
 namespace game {
 

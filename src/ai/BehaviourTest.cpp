@@ -2,8 +2,8 @@
 
 #include "actors/Characters.h"
 #include "actors/actions/attacks/IWeaponAttackAction.h"
+#include "actors/ai/IBehaviour.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "ai/IBehaviour.h"
 #include "ai/IPointOfInterest.h"
 #include "ai/behaviours/ITargetSelector.h"
 #include "ai/conditions/BehaviourNodeCondition.h"

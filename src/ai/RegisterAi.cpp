@@ -1,7 +1,7 @@
 #include "ai/RegisterAi.h"
 
+#include "actors/ai/BehaviourDescription.h"
 #include "ai/AiFactory.h"
-#include "ai/BehaviourDescription.h"
 #include "ai/conditions/BehaviourNodeCondition.h"
 #include "ai/tree/BehaviourTreeNode.h"
 #include "design/References.h"

@@ -34,7 +34,6 @@
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "inventory/progress/ActionDescription.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
@@ -52,6 +51,7 @@
 #include "platform/services/Preferences.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"
+#include "transport/TransportModels.h"
 #include "world/IEngine.h"
 #include "world/player/Player.h"
 

@@ -1,7 +1,7 @@
 #include "battle/BattleSystems.h"
 
 #include "actors/actions/attacks/Damage.h"
-#include "ai/IBehaviour.h"
+#include "actors/ai/IBehaviour.h"
 #include "location/model/LocationModel.h"
 #include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"

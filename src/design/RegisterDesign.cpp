@@ -7,6 +7,10 @@
 #include "design/views/Texts.h"
 
 namespace game {
+
+// Each is defined at the end of the file that holds its classes.
+void RegisterTexts(FactoryBuilder& factory);
+
 namespace {
 
 /// The screens read these only when they open, so the check reads them in their place.
@@ -29,10 +33,7 @@ void TryParams(const std::string& id, const NodePtr& view) {
 
 }  // namespace
 
-void RegisterDesign(FactoryBuilder& factory) {
-    factory.AddVariant<IText, SimpleText>("simple");
-    factory.AddVariant<IText, RandomBotNameText>("random_bot_name");
-}
+void RegisterDesign(FactoryBuilder& factory) { RegisterTexts(factory); }
 
 void RegisterDesign(References& design) {
     design.ContentViews.BuildWith(CreateView);

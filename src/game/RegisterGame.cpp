@@ -11,6 +11,7 @@
 #include "hud/RegisterHud.h"
 #include "location/scene/RegisterLocationScene.h"
 #include "location/scene/rendering/RegisterRendering.h"
+#include "model/RegisterModel.h"
 #include "platform/animation/RegisterAnimation.h"
 #include "platform/audio/RegisterAudio.h"
 #include "platform/navigation/RegisterNavigation.h"
@@ -19,7 +20,6 @@
 #include "platform/ui/RegisterUi.h"
 #include "shop/ui/RegisterShopUi.h"
 #include "ui/RegisterUi.h"
-#include "world/RegisterModel.h"
 
 namespace game {
 

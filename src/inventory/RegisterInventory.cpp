@@ -5,6 +5,7 @@
 #include "inventory/Inventory.h"
 #include "inventory/behaviours/InventoryItemBehaviour.h"
 #include "inventory/cells/EquipInventoryCell.h"
+#include "inventory/inbox/ShopInboxDescriptions.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/Research.h"
@@ -12,13 +13,21 @@
 #include "inventory/stacks/OverheatInventoryStack.h"
 #include "inventory/stacks/SingleInventoryStack.h"
 #include "inventory/tools/ToolDescription.h"
-#include "inventory/tools/ToolFinder.h"
 #include "inventory/trade/TraderDescriptions.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "inventory/views/InventoryViews.h"
-#include "inventory/views/TextFormatters.h"
 
 namespace game {
+
+// Each is defined at the end of the file that holds its classes.
+void RegisterInventoryItemBehaviour(FactoryBuilder& factory);
+void RegisterItemDescription(FactoryBuilder& factory);
+void RegisterInventoryAmounts(FactoryBuilder& factory);
+void RegisterInventoryRequirements(FactoryBuilder& factory);
+void RegisterInventoryRewards(FactoryBuilder& factory);
+void RegisterInventoryPrices(FactoryBuilder& factory);
+void RegisterShopInboxItem(FactoryBuilder& factory);
+
 namespace {
 
 void TryStack(const std::string& id, const NodePtr&) { InventoryStack::Build(id); }
@@ -38,28 +47,13 @@ void RegisterInventory(FactoryBuilder& factory) {
     factory.AddVariant<IInventoryStack, UseDurabilityInventoryStack>("use_durability");
     factory.AddVariant<IInventoryStack, OverheatInventoryStack>("overheat_durability");
 
-    factory.AddVariant<IInventoryItemBehaviour, NullInventoryItemBehaviour>("null");
-    factory.AddVariant<IInventoryItemBehaviour, CompositeInventoryItemBehaviour>("composite");
-    factory.AddVariant<IInventoryItemBehaviour, ConsumeInventoryItemBehaviour>("consume");
-    factory.AddVariant<IInventoryItemBehaviour, FoodInventoryItemBehaviour>("food");
-    factory.AddVariant<IInventoryItemBehaviour, NewItemInventoryItemBehaviour>("new_item");
-    factory.AddVariant<IInventoryItemBehaviour, RandomItemInventoryItemBehaviour>("probability_reward");
-
-    factory.AddVariant<ItemDescription, ResourceItemDescription>("resource");
-    factory.AddVariant<ItemDescription, FurnitureItemDescription>("furniture");
-    factory.AddVariant<ItemDescription, FoodItemDescription>("food");
-    factory.AddVariant<ItemDescription, EquipItemDescription>("equip");
-    factory.AddVariant<ItemDescription, WeaponItemDescription>("weapon");
-    factory.AddVariant<ItemDescription, GatheringItemDescription>("gathering");
-
-    factory.AddVariant<IToolFinder, DefaultToolFinder>("default");
-    factory.AddVariant<IToolFinder, TagToolFinder>("tag");
-
-    using Formatter = TextFormatterInventoryStackViewBase;
-    factory.AddVariant<Formatter, EmptyTextFormatterInventoryStackView>("empty");
-    factory.AddVariant<Formatter, WeaponTextFormatterInventoryStackView>("weapon");
-    factory.AddVariant<Formatter, ArmorTextFormatterInventoryStackView>("armor");
-    factory.AddVariant<Formatter, SpeedTextFormatterInventoryStackView>("speed");
+    RegisterInventoryItemBehaviour(factory);
+    RegisterItemDescription(factory);
+    RegisterInventoryAmounts(factory);
+    RegisterInventoryRequirements(factory);
+    RegisterInventoryRewards(factory);
+    RegisterInventoryPrices(factory);
+    RegisterShopInboxItem(factory);
 }
 
 void RegisterInventory(References& design) {
@@ -73,6 +67,7 @@ void RegisterInventory(References& design) {
     design.InventoryViews.BuildWith(CreateView);
     design.Tools.BuildWith(CreateDescriptions);
     design.ToolsView.BuildWith(CreateDescriptions);
+    design.ShopInboxItemsDescription.BuildWith(CreateView);
     design.Items.BuildWith(CreateTypedDescriptions);
 
     design.TryWith("inventory_stacks", TryStack);

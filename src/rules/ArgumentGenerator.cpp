@@ -1,5 +1,6 @@
 #include "rules/ArgumentGenerator.h"
 
+#include "design/Factory.h"
 #include "rules/Arguments.h"
 #include "rules/Property.h"
 #include "rules/Rule.h"
@@ -27,6 +28,11 @@ std::unique_ptr<IArguments> TransformArgumentGenerator::Generate(const IEntity& 
     arguments->AddDouble(_zArgument, position.z);
     arguments->AddDouble(_rotationArgument, rotation.y);
     return arguments;
+}
+
+void RegisterArgumentGenerator(FactoryBuilder& factory) {
+    factory.AddVariant<IArgumentGenerator, NullArgumentGenerator>("null");
+    factory.AddVariant<IArgumentGenerator, TransformArgumentGenerator>("transform");
 }
 
 }  // namespace game

@@ -7,12 +7,12 @@
 #include "builder/model/workbench/WorkbenchDescription.h"
 #include "design/References.h"
 #include "dialogs/frame/InventoryUiController.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
 #include "tests/support/PlayedGame.h"
+#include "transport/TransportModels.h"
 
 namespace game {
 

@@ -12,6 +12,7 @@
 #include "design/content/DesignFiles.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
+#include "model/RegisterModel.h"
 #include "platform/audio/RegisterAudio.h"
 #include "platform/base/Log.h"
 #include "platform/resources/Resources.h"
@@ -20,7 +21,6 @@
 #include "platform/ui/RegisterUi.h"
 #include "tests/support/RootTest.h"
 #include "ui/RegisterUi.h"
-#include "world/RegisterModel.h"
 #include "world/player/Player.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "design/content/DesignFiles.h"
 #include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
+#include "model/RegisterModel.h"
 #include "platform/base/random/Random.h"
-#include "world/RegisterModel.h"
 #include "world/player/Player.h"
 
 namespace game {

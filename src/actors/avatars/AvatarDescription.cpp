@@ -1,7 +1,7 @@
 #include "actors/avatars/AvatarDescription.h"
 
+#include "actors/ai/BehaviourDescription.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "ai/BehaviourDescription.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/tools/ToolDescription.h"

@@ -1,5 +1,6 @@
 #include "actors/equip/EquipBehaviours.h"
 
+#include "design/Factory.h"
 #include "inventory/IInventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "rules/IResourceCollection.h"
@@ -143,6 +144,16 @@ void CompositeEquipBehaviour::Removed(IEntity* character, IInventoryStack& stack
 }
 void CompositeEquipBehaviour::Changed(IEntity* character, IInventoryStack& stack) const {
     for (const auto& behaviour : _behaviours) behaviour->Changed(character, stack);
+}
+
+void RegisterEquipBehaviours(FactoryBuilder& factory) {
+    factory.AddVariant<IEquipBehaviour, NullEquipBehaviour>("null");
+    factory.AddVariant<IEquipBehaviour, StatesEquipBehaviour>("states");
+    factory.AddVariant<IEquipBehaviour, DurabilityEquipBehaviour>("durability");
+    factory.AddVariant<IEquipBehaviour, DurabilityEquipBehaviour>("use_durability");
+    factory.AddVariant<IEquipBehaviour, EffectEquipBehaviour>("effect");
+    factory.AddVariant<IEquipBehaviour, BackpackEquipBehaviour>("backpack");
+    factory.AddVariant<IEquipBehaviour, CompositeEquipBehaviour>("composite");
 }
 
 }  // namespace game

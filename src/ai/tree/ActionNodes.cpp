@@ -1,12 +1,12 @@
 // Tree nodes that attack, gather, use items and clear the action queue.
 
-#include "actors/actions/tasks/ToolActions.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "ai/AiCombat.h"
 #include "ai/AiQueries.h"
 #include "ai/tree/BehaviourTreeNode.h"
 #include "inventory/IInventories.h"
 #include "inventory/IInventoryItemBehaviour.h"
+#include "location/model/actions/ToolActions.h"
 #include "platform/base/Log.h"
 #include "platform/base/random/Random.h"
 

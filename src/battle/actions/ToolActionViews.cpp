@@ -1,6 +1,5 @@
 #include "battle/actions/ToolActionViews.h"
 
-#include "actors/actions/tasks/SiegeAction.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/scenes/IUiController.h"
@@ -15,6 +14,7 @@
 #include "design/References.h"
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
+#include "location/model/actions/SiegeAction.h"
 #include "platform/services/Localisation.h"
 
 namespace game {

@@ -5,8 +5,6 @@
 #include "battle/BattleController.h"
 #include "battle/vehicles/TransportController.h"
 #include "design/References.h"
-#include "globalmap/model/transport/TransportDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
 #include "location/scene/LocationController.h"
@@ -16,6 +14,8 @@
 #include "platform/scene/Template.h"
 #include "platform/scene/World.h"
 #include "rules/IResourceCollection.h"
+#include "transport/TransportDescription.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 
 namespace game {

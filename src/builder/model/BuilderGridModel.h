@@ -1,8 +1,8 @@
 #pragma once
 
+#include "design/IndexedItem.h"
 #include "design/Model.h"
 #include "platform/base/Event.h"
-#include "world/IndexedItem.h"
 
 #include <memory>
 #include <vector>

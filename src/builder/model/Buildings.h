@@ -2,7 +2,7 @@
 
 #include "builder/model/GradeableBuilding.h"
 #include "builder/model/furniture/FurnitureBuilding.h"
-#include "world/IndexedCollection.h"
+#include "design/IndexedCollection.h"
 
 namespace game {
 

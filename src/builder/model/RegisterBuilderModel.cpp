@@ -10,6 +10,11 @@
 #include "design/References.h"
 
 namespace game {
+
+// Each is defined at the end of the file that holds its classes.
+void RegisterFoundamentChecker(FactoryBuilder& factory);
+void RegisterBuilderRewards(FactoryBuilder& factory);
+
 namespace {
 
 /// A furniture kind has the same key in four families.
@@ -40,16 +45,15 @@ void RegisterBuilderModel(FactoryBuilder& factory) {
                      SpawnPointBuildingFurnitureLocationDescription, SpawnPointFurnitureInitializer>(
         factory, "spawn_point");
 
-    factory.AddVariant<IFoundamentChecker, NoFoundamentChecker>("empty");
-    factory.AddVariant<IFoundamentChecker, MinFoundamentChecker>("min");
-    factory.AddVariant<IFoundamentChecker, AnyFoundamentChecker>("any");
-
     factory.AddVariant<IWorkbenchDescription, WorkbenchDescription>("regular");
     factory.AddVariant<IWorkbenchDescription, FuelWorkbenchDescription>("fuel");
     factory.AddVariant<IWorkbench, RegularWorkbench>("regular");
     factory.AddVariant<IWorkbench, FuelWorkbench>("fuel");
     factory.AddVariant<IWorkbenchSkipTimerDescription, WorkbenchSkipTimerDescription>("default");
     factory.AddVariant<IWorkbenchSkipTimerDescription, TableWorkbenchSkipTimerDescription>("table");
+
+    RegisterFoundamentChecker(factory);
+    RegisterBuilderRewards(factory);
 }
 
 void RegisterBuilderModel(References& design) {

@@ -1,7 +1,7 @@
 #include "builder/model/StructureViews.h"
 
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
-#include "rules/kinds/InventoryRules.h"
+#include "inventory/rules/InventoryRules.h"
 
 namespace game {
 namespace {

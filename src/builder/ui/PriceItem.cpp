@@ -6,11 +6,11 @@
 #include "builder/model/GradeDescription.h"
 #include "design/References.h"
 #include "inventory/IInventories.h"
+#include "inventory/rules/InventoryPrices.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
-#include "rules/kinds/InventoryPrices.h"
 #include "world/player/Player.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "dialogs/common/DialogHelpers.h"
 
+#include "actors/views/TextFormatters.h"
 #include "app/GameManager.h"
 #include "app/hud/FloatingTexts.h"
 #include "app/loading/LoadManager.h"
@@ -7,7 +8,6 @@
 #include "design/Factory.h"
 #include "design/References.h"
 #include "inventory/views/InventoryStackViews.h"
-#include "inventory/views/TextFormatters.h"
 #include "platform/base/Log.h"
 #include "platform/base/text/FillText.h"
 #include "platform/ui/elements/Image.h"

@@ -7,11 +7,11 @@
 #include "dialogs/common/DialogHelpers.h"
 #include "inventory/IInventories.h"
 #include "inventory/progress/ActionDescription.h"
+#include "inventory/rules/InventoryPrices.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
-#include "rules/kinds/InventoryPrices.h"
 #include "ui/TextHelper.h"
 
 namespace game {

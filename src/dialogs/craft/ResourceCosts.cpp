@@ -5,12 +5,12 @@
 #include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "inventory/IInventories.h"
+#include "inventory/rules/InventoryPrices.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/LocalizedLabel.h"
-#include "rules/kinds/InventoryPrices.h"
 #include "world/player/Player.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 #include "design/References.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "globalmap/scene/CameraDrag.h"
 #include "globalmap/scene/GlobalMapHuntingBehaviour.h"
 #include "globalmap/scene/MapHelpers.h"
@@ -31,6 +30,7 @@
 #include "rules/resources/LimitedResource.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedMap.h"
+#include "transport/TransportModels.h"
 #include "ui/follow/Followers.h"
 #include "ui/follow/MapBorder.h"
 

@@ -13,9 +13,8 @@
 #include "dialogs/grid/InventoryViewModel.h"
 #include "dialogs/loot/ChestRecoloringDialogController.h"
 #include "dialogs/workbench/ConversionRecipesDialog.h"
-#include "globalmap/model/transport/TransportDescription.h"
-#include "globalmap/model/transport/TransportViews.h"
 #include "inventory/progress/ActionDescription.h"
+#include "inventory/rules/InventoryPrices.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/trade/PlayerTraderModel.h"
 #include "inventory/views/InventoryStackViews.h"
@@ -30,10 +29,11 @@
 #include "platform/ui/elements/ScrollList.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/IResourceCollection.h"
-#include "rules/kinds/InventoryPrices.h"
 #include "rules/resources/ExperienceResource.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedDialogs.h"
+#include "transport/TransportDescription.h"
+#include "transport/TransportViews.h"
 
 #include <gmock/gmock.h>
 

@@ -14,8 +14,6 @@
 #include "battle/vehicles/TransportController.h"
 #include "design/RawNodeExtension.h"
 #include "design/References.h"
-#include "globalmap/model/transport/PaintPatternModel.h"
-#include "globalmap/model/transport/TransportModel.h"
 #include "inventory/IInventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/model/LocationDescription.h"
@@ -33,6 +31,8 @@
 #include "rules/IStates.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedGame.h"
+#include "transport/PaintPatternModel.h"
+#include "transport/TransportModel.h"
 
 #include <gmock/gmock.h>
 

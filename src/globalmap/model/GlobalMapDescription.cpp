@@ -1,8 +1,8 @@
 #include "globalmap/model/GlobalMapDescription.h"
 
+#include "design/DesignVectors.h"
 #include "design/References.h"
 #include "globalmap/model/events/GlobalMapEventDescription.h"
-#include "location/model/DesignVectors.h"
 #include "location/model/LocationDescription.h"
 #include "platform/base/Math.h"
 #include "rules/IRequirement.h"

@@ -1,7 +1,6 @@
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "inventory/IInventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
@@ -10,6 +9,7 @@
 #include "rules/IReward.h"
 #include "rules/resources/LimitedResource.h"
 #include "tests/support/ModelTest.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 
 #include <set>

@@ -1,20 +1,21 @@
 #include "globalmap/model/GlobalMapMovement.h"
 
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "globalmap/model/events/GlobalMapEvent.h"
 #include "globalmap/model/events/GlobalMapEventDescription.h"
-#include "globalmap/model/transport/TransportDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
 #include "rules/IRequirement.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
+#include "rules/Rule.h"
 #include "rules/resources/LimitedResource.h"
-#include "world/player/Player.h"
+#include "transport/TransportDescription.h"
+#include "transport/TransportModels.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,9 +35,10 @@ double RangeOfFuel(double fuel, const TransportDescription& vehicle) {
 
 }  // namespace
 
-GlobalMapMovement::GlobalMapMovement(Player& player, const NodePtr& save)
+GlobalMapMovement::GlobalMapMovement(IEntity& player, const ITsNow& playerClock, const NodePtr& save)
     : _player(player),
-      _energyResource(player.Resources()["energy"]),
+      _clock(playerClock),
+      _energyResource(PartOf<IResourceCollection>(&player, "resources")["energy"]),
       _homeGlobalMapLocationId(Raw::GetString(save, "home_global_map_id", "home")),
       _globalMapDescription(References::Instance().GlobalMaps()[Raw::GetString(save, "global_map_id", "0")]),
       _insideLocation(Raw::GetBool(save, "inside_location", true)),
@@ -117,7 +119,7 @@ void GlobalMapMovement::Arrive() {
     _position = 0;
 }
 
-double GlobalMapMovement::Now() const { return _player.TimeNow(); }
+double GlobalMapMovement::Now() const { return _clock.Now(); }
 
 void GlobalMapMovement::CallSpeedChanged() {
     ChangeSpeed.Raise(*this, 0, 0);
@@ -185,7 +187,7 @@ bool GlobalMapMovement::IsBoosted() const {
 
 bool GlobalMapMovement::IsRide() const {
     if (!_road.empty()) return _road[_currentWayIndex].IsRide;
-    const TransportModel* vehicle = _player.Transport().GetCurrent();
+    const TransportModel* vehicle = PartOf<TransportModels>(&_player, "transport").GetCurrent();
     return vehicle && vehicle->Fuel().Amount() > 0;
 }
 

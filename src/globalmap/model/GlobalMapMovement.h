@@ -10,9 +10,10 @@
 namespace game {
 
 class GlobalMapDescription;
+class IEntity;
 class IResource;
+class ITsNow;
 class LocationDescription;
-class Player;
 class TransportModel;
 
 enum class CheckRideResult {
@@ -35,8 +36,9 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
  public:
     using MapLocation = game::GlobalMapLocationDescription;
 
-    /// The player's resources must exist already.
-    GlobalMapMovement(Player& player, const NodePtr& save);
+    /// The player's resources must exist already. Their clock stands still between two frames; events use the
+    /// server clock itself.
+    GlobalMapMovement(IEntity& player, const ITsNow& playerClock, const NodePtr& save);
 
     /// Catches up with the clock. Call once all of the player's properties exist: events award rewards.
     void Init() { Update(); }
@@ -143,7 +145,6 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
     Event<GlobalMapMovement&> GlobalMapChange;
 
  private:
-    /// The player's clock, which stands still between two frames. Events use the server clock itself.
     double Now() const;
     float RoundedTripDistance() const;
     int EnergyToRun(float distance) const;
@@ -155,7 +156,8 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
     void CallSpeedChanged();
     void CallChanged() { GlobalMapChange.Raise(*this); }
 
-    Player& _player;
+    IEntity& _player;
+    const ITsNow& _clock;
     IResource& _energyResource;
     std::string _homeGlobalMapLocationId;
     const game::GlobalMapDescription& _globalMapDescription;

@@ -2,11 +2,11 @@
 
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
 #include "rules/resources/LimitedResource.h"
 #include "tests/support/ModelTest.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 
 namespace game {

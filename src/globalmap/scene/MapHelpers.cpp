@@ -6,11 +6,11 @@
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "platform/base/text/FillText.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/World.h"
 #include "rules/IRequirement.h"
+#include "transport/TransportModels.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 

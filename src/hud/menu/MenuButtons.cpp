@@ -8,6 +8,8 @@
 #include "app/scenes/ISceneController.h"
 #include "design/References.h"
 #include "hud/HudHelpers.h"
+#include "inventory/inbox/ShopInbox.h"
+#include "inventory/inbox/ShopInboxItem.h"
 #include "inventory/progress/Research.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/Fields.h"
@@ -18,8 +20,6 @@
 #include "rules/IResourceCollection.h"
 #include "rules/requirements/ResourceRequirements.h"
 #include "rules/resources/ExperienceResource.h"
-#include "shop/model/ShopInbox.h"
-#include "shop/model/ShopInboxItem.h"
 #include "world/player/Player.h"
 
 #include <utility>

@@ -1,7 +1,6 @@
 #include "hud/use/StructureUseBehaviors.h"
 
 #include "actors/CharacterModel.h"
-#include "actors/actions/tasks/SiegeAction.h"
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/OkNotifyDialog.h"
@@ -25,6 +24,7 @@
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
 #include "inventory/views/InventoryStackViews.h"
+#include "location/model/actions/SiegeAction.h"
 #include "platform/base/MergeEnumerable.h"
 #include "ui/TextHelper.h"
 

@@ -1,5 +1,6 @@
 #include "inventory/behaviours/InventoryItemBehaviour.h"
 
+#include "design/Factory.h"
 #include "inventory/IInventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "rules/IResourceCollection.h"
@@ -144,6 +145,15 @@ const RandomInventoryItemDescription* RandomItemInventoryItemBehaviour::GetItem(
         if (draw <= sum / total) return &_items[i];
     }
     return &_items.back();
+}
+
+void RegisterInventoryItemBehaviour(FactoryBuilder& factory) {
+    factory.AddVariant<IInventoryItemBehaviour, NullInventoryItemBehaviour>("null");
+    factory.AddVariant<IInventoryItemBehaviour, CompositeInventoryItemBehaviour>("composite");
+    factory.AddVariant<IInventoryItemBehaviour, ConsumeInventoryItemBehaviour>("consume");
+    factory.AddVariant<IInventoryItemBehaviour, FoodInventoryItemBehaviour>("food");
+    factory.AddVariant<IInventoryItemBehaviour, NewItemInventoryItemBehaviour>("new_item");
+    factory.AddVariant<IInventoryItemBehaviour, RandomItemInventoryItemBehaviour>("probability_reward");
 }
 
 }  // namespace game

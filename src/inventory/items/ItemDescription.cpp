@@ -1,5 +1,6 @@
 #include "inventory/items/ItemDescription.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/IEquipBehaviour.h"
@@ -39,5 +40,14 @@ WeaponItemDescription::WeaponItemDescription(const std::string& id, const NodePt
 GatheringItemDescription::GatheringItemDescription(const std::string& id, const NodePtr& node)
     : WeaponItemDescription(id, node),
       _tool(GameContext::Current().Design().Tools()[Raw::GetId(node, "tool", "tools")]) {}
+
+void RegisterItemDescription(FactoryBuilder& factory) {
+    factory.AddVariant<ItemDescription, ResourceItemDescription>("resource");
+    factory.AddVariant<ItemDescription, FurnitureItemDescription>("furniture");
+    factory.AddVariant<ItemDescription, FoodItemDescription>("food");
+    factory.AddVariant<ItemDescription, EquipItemDescription>("equip");
+    factory.AddVariant<ItemDescription, WeaponItemDescription>("weapon");
+    factory.AddVariant<ItemDescription, GatheringItemDescription>("gathering");
+}
 
 }  // namespace game

@@ -2,10 +2,10 @@
 
 #include "design/References.h"
 #include "inventory/Inventories.h"
+#include "inventory/rules/InventoryRules.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "inventory/trade/TraderDescriptions.h"
 #include "platform/base/Log.h"
-#include "rules/kinds/InventoryRules.h"
 
 #include <algorithm>
 

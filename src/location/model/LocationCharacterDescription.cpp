@@ -1,7 +1,7 @@
 #include "location/model/LocationCharacterDescription.h"
 
 #include "actors/Characters.h"
-#include "location/model/DesignVectors.h"
+#include "design/DesignVectors.h"
 #include "location/model/LocationModel.h"
 #include "rules/IAmount.h"
 #include "rules/IReward.h"

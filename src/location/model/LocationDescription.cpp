@@ -1,12 +1,12 @@
 #include "location/model/LocationDescription.h"
 
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
-#include "globalmap/model/transport/TransportDescription.h"
-#include "location/model/DesignVectors.h"
+#include "design/DesignVectors.h"
 #include "location/model/LocationCharacterDescription.h"
 #include "location/model/events/ILocationEvent.h"
 #include "rules/IAmount.h"
 #include "rules/Rule.h"
+#include "transport/TransportDescription.h"
 
 #include <algorithm>
 

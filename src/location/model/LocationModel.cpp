@@ -3,12 +3,10 @@
 #include "actors/Characters.h"
 #include "builder/model/BuilderModel.h"
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
+#include "design/DesignVectors.h"
 #include "design/GameContext.h"
 #include "design/References.h"
-#include "globalmap/model/transport/TransportDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "location/model/BushObjectModel.h"
-#include "location/model/DesignVectors.h"
 #include "location/model/LocationCharacterDescription.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LootObjectModel.h"
@@ -18,6 +16,8 @@
 #include "platform/base/random/Random.h"
 #include "rules/IAmount.h"
 #include "rules/IResourceCollection.h"
+#include "transport/TransportDescription.h"
+#include "transport/TransportModels.h"
 
 #include <cmath>
 #include <limits>

@@ -1,6 +1,6 @@
 #include "location/model/LocationViewDescription.h"
 
-#include "location/model/DesignVectors.h"
+#include "design/DesignVectors.h"
 
 namespace game {
 namespace {

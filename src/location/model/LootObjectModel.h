@@ -1,7 +1,7 @@
 #pragma once
 
+#include "design/IndexedCollection.h"
 #include "rules/Entity.h"
-#include "world/IndexedCollection.h"
 
 namespace game {
 

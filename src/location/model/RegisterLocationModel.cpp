@@ -10,9 +10,13 @@
 #include "location/model/ObjectViews.h"
 #include "location/model/ResourceObjectModel.h"
 #include "location/model/events/LocationEvents.h"
-#include "rules/kinds/LocationRequirements.h"
+#include "location/model/rules/LocationRequirements.h"
 
 namespace game {
+
+// Each is defined at the end of the file that holds its classes.
+void RegisterLocationRequirements(FactoryBuilder& factory);
+
 namespace {
 
 void TryResourceObject(const std::string& id, const NodePtr& node) {
@@ -30,12 +34,7 @@ void RegisterLocationModel(FactoryBuilder& factory) {
     factory.AddVariant<LocationCharacterDescription, CustomLocationCharacterDescription>("custom");
     RegisterLocationEvents(factory);
 
-    factory.AddVariant<IRequirement, LootObjectRadiusDetectorWithPlayer>(
-        "loot_object_radius_detector_with_player");
-    factory.AddVariant<IRequirement, TriggerLocationRequirement>("trigger_location");
-    factory.AddVariant<IRequirement, InBushRequiremenet>("in_bush");
-    factory.AddVariant<IRequirement, PlayerInBushRequirement>("player_in_bush");
-    factory.AddVariant<IRequirement, EntityAndOwnerInBushRequirement>("entity_and_owner_in_bush");
+    RegisterLocationRequirements(factory);
 }
 
 void RegisterLocationModel(References& design) {

@@ -1,6 +1,6 @@
 #include "location/model/ResourceObjectModel.h"
 
-#include "inventory/tools/ToolFinder.h"
+#include "actors/tools/ToolFinder.h"
 #include "rules/IRequirement.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"

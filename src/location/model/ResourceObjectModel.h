@@ -1,6 +1,6 @@
 #pragma once
 
-#include "world/IndexedCollection.h"
+#include "design/IndexedCollection.h"
 
 namespace game {
 

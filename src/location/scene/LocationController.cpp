@@ -1,11 +1,10 @@
 #include "location/scene/LocationController.h"
 
 #include "actors/Characters.h"
+#include "actors/tools/ToolFinder.h"
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "design/References.h"
-#include "globalmap/model/transport/TransportModels.h"
-#include "inventory/tools/ToolFinder.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
 #include "location/model/LocationViewDescription.h"
@@ -33,6 +32,7 @@
 #include "rules/IRequirement.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IStates.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 #include "world/systems/LocationActionSystem.h"
 

@@ -1,5 +1,6 @@
 #include "rules/amounts/AmountObservers.h"
 
+#include "design/Factory.h"
 #include "rules/amounts/GameAmounts.h"
 
 namespace game {
@@ -17,5 +18,10 @@ void ResourceAmountObserver::Detach() {
 
 SingleAmountObserver::SingleAmountObserver(const IEntity& entity, const IAmount& amount)
     : _value(amount.Generate(&entity)) {}
+
+void RegisterAmountObservers(FactoryBuilder& factory) {
+    factory.AddVariant<IAmountObserver, ResourceAmountObserver>("resource");
+    factory.AddVariant<IAmountObserver, SingleAmountObserver>("single");
+}
 
 }  // namespace game

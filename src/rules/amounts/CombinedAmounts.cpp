@@ -1,5 +1,6 @@
 #include "rules/amounts/CombinedAmounts.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 
@@ -38,6 +39,14 @@ ExternalAmount::ExternalAmount(const NodePtr& node)
 double ExternalAmount::Generate(const IEntity* entity, const IArguments* arguments) const {
     return _amount.Evaluate(GameContext::Current().Design().Amounts,
                             [&](const auto& entry) { return entry.Amount().Generate(entity, arguments); });
+}
+
+void RegisterCombinedAmounts(FactoryBuilder& factory) {
+    factory.AddVariant<IAmount, SumAmount>("sum");
+    factory.AddVariant<IAmount, MultAmount>("mult");
+    factory.AddVariant<IAmount, ConditionAmount>("condition");
+    factory.AddVariant<IAmount, CriticalAmount>("critical");
+    factory.AddVariant<IAmount, ExternalAmount>("external");
 }
 
 }  // namespace game

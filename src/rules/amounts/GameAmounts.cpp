@@ -1,5 +1,6 @@
 #include "rules/amounts/GameAmounts.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "platform/base/Math.h"
 #include "rules/Arguments.h"
@@ -41,6 +42,13 @@ WorkbenchSkipPriceAmount::WorkbenchSkipPriceAmount(const NodePtr& node)
 double WorkbenchSkipPriceAmount::Generate(const IEntity*, const IArguments* arguments) const {
     const double seconds = Given(arguments, _secondsArgument).GetDouble(_secondsArgument);
     return TruncateToInt(std::ceil(seconds / _period));
+}
+
+void RegisterGameAmounts(FactoryBuilder& factory) {
+    factory.AddVariant<IAmount, ResourceAmount>("resource");
+    factory.AddVariant<IAmount, ArgumentAmount>("argument");
+    factory.AddVariant<IAmount, TsNowAmount>("ts_now");
+    factory.AddVariant<IAmount, WorkbenchSkipPriceAmount>("workbench_skip_price");
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "rules/amounts/NumberAmounts.h"
 
+#include "design/Factory.h"
+
 #include <limits>
 
 namespace game {
@@ -44,6 +46,13 @@ double RandomWeightAmount::Generate(const IEntity*, const IArguments*) const {
         if (roll <= cumulative / _sum) return entry.Amount();
     }
     return _amounts.back().Amount();
+}
+
+void RegisterNumberAmounts(FactoryBuilder& factory) {
+    factory.AddVariant<IAmount, SingleAmount>("single");
+    factory.AddVariant<IAmount, RangeAmount>("range");
+    factory.AddVariant<IAmount, FloatRangeAmount>("float_range");
+    factory.AddVariant<IAmount, RandomWeightAmount>("random_weight");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/effects/TickEffect.h"
 
+#include "design/Factory.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"
 
@@ -29,5 +30,10 @@ void TickEffect::Update(double dt) {
 }
 
 void TickEffect::Tick() { _description.Reward().Award(&_entity); }
+
+void RegisterTickEffect(FactoryBuilder& factory) {
+    factory.AddVariant<IEffectDescription, TickEffectDescription>("tick");
+    factory.AddVariant<IEffect, TickEffect>("tick");
+}
 
 }  // namespace game

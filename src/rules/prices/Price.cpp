@@ -1,5 +1,6 @@
 #include "rules/prices/Price.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "rules/IAmount.h"
@@ -62,6 +63,15 @@ bool StaticResourceAmountPrice::Check(const IEntity* entity, const IArguments* a
 void StaticResourceAmountPrice::Pay(IEntity* entity, const IArguments* arguments) const {
     StaticResource& resource = StaticResourceOf(entity, _resourceId);
     Take(resource, _amount->Generate(entity, arguments));
+}
+
+void RegisterPrice(FactoryBuilder& factory) {
+    factory.AddVariant<IPrice, FreePrice>("free");
+    factory.AddVariant<IPrice, ImpossiblePrice>("impossible");
+    factory.AddVariant<IPrice, ExternalPrice>("external");
+    factory.AddVariant<IPrice, StaticResourcePrice>("static_resource");
+    factory.AddVariant<IPrice, TransportResourcePrice>("transport_resource");
+    factory.AddVariant<IPrice, StaticResourceAmountPrice>("static_resource_amount");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/prices/PriceObserver.h"
 
+#include "design/Factory.h"
 #include "rules/resources/StaticResource.h"
 
 namespace game {
@@ -17,6 +18,11 @@ void StaticResourcePriceObserver::OnAmountChanged(IResource&, double old, double
     const bool now = value >= _price.Amount();
     if (now && !before) CallCompleted();
     if (!now && before) CallIncompleted();
+}
+
+void RegisterPriceObserver(FactoryBuilder& factory) {
+    factory.AddVariant<IPriceObserver, FreePriceObserver>("free");
+    factory.AddVariant<IPriceObserver, StaticResourcePriceObserver>("static_resource");
 }
 
 }  // namespace game

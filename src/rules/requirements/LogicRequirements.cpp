@@ -1,5 +1,6 @@
 #include "rules/requirements/LogicRequirements.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "platform/base/random/Random.h"
@@ -95,6 +96,23 @@ PlayerCharacterRequirement::PlayerCharacterRequirement(const NodePtr& node)
 
 bool PlayerCharacterRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
     return _requirement->Check(&PartOf<IEntity>(entity, "character"), arguments);
+}
+
+void RegisterLogicRequirements(FactoryBuilder& factory) {
+    factory.AddVariant<IRequirement, TrueRequirement>("true");
+    factory.AddVariant<IRequirement, FalseRequirement>("false");
+    factory.AddVariant<IRequirement, AndRequirement>("and");
+    factory.AddVariant<IRequirement, OrRequirement>("or");
+    factory.AddVariant<IRequirement, NotRequirement>("not");
+    factory.AddVariant<IRequirement, ExternalRequirement>("external");
+    factory.AddVariant<IRequirement, OperationRequirement>("operation");
+    factory.AddVariant<IRequirement, GreaterRequirement>("greater");
+    factory.AddVariant<IRequirement, NullArgumentRequirement>("null_argument");
+    factory.AddVariant<IRequirement, StringArgumentRequirement>("string_argument");
+    factory.AddVariant<IRequirement, ProbabilityRequirement>("probability");
+    factory.AddVariant<IRequirement, PlatformRequirement>("platform");
+    factory.AddVariant<IRequirement, AdEnableRequirement>("ad_enable");
+    factory.AddVariant<IRequirement, PlayerCharacterRequirement>("player_character");
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "rules/requirements/RequirementObserver.h"
 
+#include "design/Factory.h"
+
 #include <algorithm>
 
 namespace game {
@@ -101,6 +103,15 @@ bool AndRequirementObserver::Combine(const std::vector<Child>& children) const {
 }
 bool OrRequirementObserver::Combine(const std::vector<Child>& children) const {
     return std::ranges::any_of(children, &Child::holds);
+}
+
+void RegisterRequirementObserver(FactoryBuilder& factory) {
+    factory.AddVariant<IRequirementObserver, TrueRequirementObserver>("true");
+    factory.AddVariant<IRequirementObserver, AndRequirementObserver>("and");
+    factory.AddVariant<IRequirementObserver, OrRequirementObserver>("or");
+    factory.AddVariant<IRequirementObserver, OperationRequirementObserver>("operation");
+    factory.AddVariant<IRequirementObserver, ResourceRequirementObserver>("resource");
+    factory.AddVariant<IRequirementObserver, LevelRequirementObserver>("level");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/requirements/ResourceRequirements.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "platform/base/Math.h"
 #include "rules/IAmount.h"
@@ -103,6 +104,17 @@ bool LevelRequirement::Check(const IEntity* entity, const IArguments*) const {
 
 ExperienceResource& LevelRequirement::GetExperienceResource(const IEntity* entity) const {
     return Resources(entity).Get<ExperienceResource>("experience");
+}
+
+void RegisterResourceRequirements(FactoryBuilder& factory) {
+    factory.AddVariant<IRequirement, StatRequirement>("stat");
+    factory.AddVariant<IRequirement, StatMaxRequirement>("stat_max");
+    factory.AddVariant<IRequirement, CharacaterStatsRequirement>("character_stats");
+    factory.AddVariant<IRequirement, ResourceRequirement>("resource");
+    factory.AddVariant<IRequirement, CooldownResourceRequirement>("cooldown_resource");
+    factory.AddVariant<IRequirement, ExpiringResourceRequirement>("expiring_resource");
+    factory.AddVariant<IRequirement, TransportResourceRequirement>("transport_resource");
+    factory.AddVariant<IRequirement, LevelRequirement>("level");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/requirements/StateRequirements.h"
 
+#include "design/Factory.h"
 #include "rules/IEffects.h"
 #include "rules/IStates.h"
 
@@ -29,6 +30,12 @@ EffectRequirement::EffectRequirement(const NodePtr& node)
 bool EffectRequirement::Check(const IEntity* entity, const IArguments*) const {
     return std::ranges::any_of(PartOf<IEffects>(entity, "effects").EffectsData(),
                                [&](const auto& effect) { return effect->Description().Id() == _effect; });
+}
+
+void RegisterStateRequirements(FactoryBuilder& factory) {
+    factory.AddVariant<IRequirement, StateRequirement>("state");
+    factory.AddVariant<IRequirement, ContainStateRequirement>("contain_state");
+    factory.AddVariant<IRequirement, EffectRequirement>("effect");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/rewards/LogicRewards.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 
@@ -50,6 +51,15 @@ PlayerCharacterReward::PlayerCharacterReward(const NodePtr& node)
 std::unique_ptr<IRewardResult> PlayerCharacterReward::Award(IEntity* entity,
                                                             const IArguments* arguments) const {
     return _reward->Award(&PartOf<IEntity>(entity, "character"), arguments);
+}
+
+void RegisterLogicRewards(FactoryBuilder& factory) {
+    factory.AddVariant<IReward, EmptyReward>("empty");
+    factory.AddVariant<IReward, CompositeReward>("composite");
+    factory.AddVariant<IReward, ExternalReward>("external");
+    factory.AddVariant<IReward, RequirementReward>("requirement");
+    factory.AddVariant<IReward, RequirementElseReward>("requirement_else");
+    factory.AddVariant<IReward, PlayerCharacterReward>("player_character");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/rewards/RandomRewards.h"
 
+#include "design/Factory.h"
 #include "platform/base/random/Random.h"
 #include "platform/base/random/WeightedPick.h"
 #include "rules/randoms/RandomModels.h"
@@ -48,6 +49,12 @@ PandoraBoxRandomReward::PandoraBoxRandomReward(const NodePtr& node)
 
 float PandoraBoxRandomReward::Draw(const IEntity* entity) const {
     return PartOf<RandomModels>(entity, "randoms")[_random].FromRange(0.0f, 1.0f);
+}
+
+void RegisterRandomRewards(FactoryBuilder& factory) {
+    factory.AddVariant<IReward, ProbabilityReward>("probability");
+    factory.AddVariant<IReward, RandomWeightReward>("weight");
+    factory.AddVariant<IReward, PandoraBoxRandomReward>("pandora_box_random");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/rewards/ResourceRewards.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "rules/IAmount.h"
 #include "rules/IResourceCollection.h"
@@ -123,6 +124,22 @@ std::unique_ptr<IRewardResult> FullHealthReward::Award(IEntity* entity, const IA
     auto& health = PartOf<IResourceCollection>(&character, "stats").Get<LimitedResource>("health");
     health.SetAmount(health.Maximum());
     return Nothing();
+}
+
+void RegisterResourceRewards(FactoryBuilder& factory) {
+    factory.AddVariant<IReward, StaticResourceReward>("static_resource");
+    factory.AddVariant<IReward, StaticResourceReward>("resource");
+    factory.AddVariant<IReward, StaticResourceReward>("expiring_resource");
+    factory.AddVariant<IReward, StaticResourceAmountReward>("static_resource_amount");
+    factory.AddVariant<IReward, StaticResourceSetReward>("resource_set");
+    factory.AddVariant<IReward, ClearCounterStaticResourceReward>("clear_counter_static_resource");
+    factory.AddVariant<IReward, CooldownStaticResourceReward>("cooldown_static_resource");
+    factory.AddVariant<IReward, TransportResourceReward>("transport_resource");
+    factory.AddVariant<IReward, TransportResourceClearReward>("transport_resource_clear");
+    factory.AddVariant<IReward, StatReward>("stat");
+    factory.AddVariant<IReward, ExperienceReward>("experience");
+    factory.AddVariant<IReward, FullEnergyReward>("full_energy");
+    factory.AddVariant<IReward, FullHealthReward>("full_health");
 }
 
 }  // namespace game

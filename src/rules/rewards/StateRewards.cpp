@@ -1,5 +1,6 @@
 #include "rules/rewards/StateRewards.h"
 
+#include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "rules/IEffects.h"
@@ -36,6 +37,12 @@ std::unique_ptr<IRewardResult> EffectReward::Award(IEntity* entity, const IArgum
     const Handle<IEffect> added = effect.get();
     effects.Add(std::move(effect));
     return std::make_unique<EffectRewardResult>(Type(), added);
+}
+
+void RegisterStateRewards(FactoryBuilder& factory) {
+    factory.AddVariant<IReward, ActivateStateReward>("activate_state");
+    factory.AddVariant<IReward, DeactivateStateReward>("deactivate_state");
+    factory.AddVariant<IReward, EffectReward>("effect");
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "rules/states/State.h"
 
+#include "design/Factory.h"
 #include "rules/IRequirement.h"
 #include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
@@ -49,5 +50,14 @@ StealthState::StealthState(IEntity& entity, const IStateDescription& description
 
 void StealthState::OnActivate() { _moveSpeed.SetAmount(_moveSpeed.Amount() * _modifier); }
 void StealthState::OnDeactivate() { _moveSpeed.SetAmount(_moveSpeed.Amount() / _modifier); }
+
+void RegisterState(FactoryBuilder& factory) {
+    factory.AddVariant<IStateDescription, StateDescription>("simple");
+    factory.AddVariant<IState, SimpleState>("simple");
+    factory.AddVariant<IStateDescription, StealthStateDescription>("stealth");
+    factory.AddVariant<IState, StealthState>("stealth");
+    factory.AddVariant<IStateDescription, InBushNotVisibleStateDescription>("in_bush_not_visible");
+    factory.AddVariant<IState, InBushNotVisibleState>("in_bush_not_visible");
+}
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "shop/model/PriceInfo.h"
 
+#include "design/Factory.h"
 #include "design/References.h"
 #include "rules/prices/Price.h"
 #include "shop/model/design/ShopViewTables.h"
@@ -18,5 +19,10 @@ std::string StaticResourcePriceInfo::SpriteId() const {
 }
 
 double StaticResourcePriceInfo::Amount() const { return _price.Amount(); }
+
+void RegisterPriceInfo(FactoryBuilder& factory) {
+    factory.AddVariant<IPriceInfo, FreePriceInfo>("free");
+    factory.AddVariant<IPriceInfo, StaticResourcePriceInfo>("static_resource");
+}
 
 }  // namespace game

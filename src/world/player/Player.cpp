@@ -7,7 +7,7 @@
 #include "design/views/ContentViews.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/raids/HomeAssaultModel.h"
-#include "globalmap/model/transport/TransportModels.h"
+#include "inventory/inbox/ShopInbox.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/Research.h"
 #include "inventory/trade/PlayerTraderModel.h"
@@ -17,7 +17,7 @@
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/RecoveryResource.h"
 #include "rules/resources/ResourceCollection.h"
-#include "shop/model/ShopInbox.h"
+#include "transport/TransportModels.h"
 #include "world/player/Migrations.h"
 #include "world/player/SocialConnect.h"
 
@@ -116,7 +116,7 @@ void Player::BuildChildren(const NodePtr& save, bool emptyCharacter) {
     SaveOn(_transport->Changed);
     BuildChild(_researches, "researches", _references.Researches(), ChildNode(save, "researches"));
     SaveOn(_researches->Changed);
-    BuildChild(_movement, "global_map", *this, ChildNode(save, "global_map"));
+    BuildChild(_movement, "global_map", *this, *this, ChildNode(save, "global_map"));
     SaveOn(_movement->GlobalMapChange);
     BuildChild(_trader, "trader", _references, ChildNode(save, "trader"));
     SaveOn(_trader->Changed);

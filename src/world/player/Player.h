@@ -1,5 +1,6 @@
 #pragma once
 
+#include "design/GameContext.h"
 #include "rules/Entity.h"
 #include "rules/Property.h"
 
@@ -16,7 +17,6 @@ class DataVersion;
 class GlobalMapMovement;
 class HomeAssaultModels;
 class IResourceCollection;
-class ITsNow;
 class PlayerTraderModel;
 class RandomModels;
 class RecoveryResource;
@@ -29,7 +29,7 @@ class TransportModels;
 /// The saved profile of the player, the save node "player". Its child models are entity properties, so rules
 /// reach them by key. It turns every change of a child into a save request and advances everything in the
 /// profile that runs on the server clock. Owned by the players manager.
-class Player : public Entity, public ISerializableNode {
+class Player : public Entity, public ISerializableNode, public ITsNow {
  public:
     Player(const std::string& id, const References& references, const ITsNow& tsNow, const NodePtr& save);
     ~Player() override;
@@ -93,6 +93,7 @@ class Player : public Entity, public ISerializableNode {
     // Time, in server seconds.
 
     double TimeNow() const { return _timeNow; }
+    double Now() const override { return _timeNow; }
     double FirstLaunchTs() const { return _firstLaunchTs; }
     double LastSaveTs() const { return _lastSaveTs; }
     /// Called every frame. Time only moves forward.

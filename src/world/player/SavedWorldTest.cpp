@@ -6,7 +6,6 @@
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/events/GlobalMapEventDescription.h"
 #include "globalmap/model/raids/HomeAssaultModel.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "inventory/Inventories.h"
 #include "inventory/trade/PlayerTraderModel.h"
 #include "platform/base/random/Random.h"
@@ -15,6 +14,7 @@
 #include "rules/rewards/Reward.h"
 #include "tests/support/ModelTest.h"
 #include "tests/support/fixtures/LateGame.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 
 #include <cstdlib>

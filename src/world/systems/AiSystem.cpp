@@ -1,6 +1,6 @@
 #include "world/systems/AiSystem.h"
 
-#include "ai/IBehaviour.h"
+#include "actors/ai/IBehaviour.h"
 #include "design/GameContext.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "actors/actions/LocationAction.h"
 #include "platform/base/Vector.h"
-#include "world/systems/LocationActionSystem.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "design/Description.h"
+#include "inventory/rules/InventoryRules.h"
 #include "platform/base/Event.h"
 #include "rules/IReward.h"
-#include "rules/kinds/InventoryRules.h"
 
 #include <map>
 

@@ -1,6 +1,7 @@
 #include "builder/model/furniture/FoundamentChecker.h"
 
 #include "builder/model/GradeableBuilding.h"
+#include "design/Factory.h"
 
 namespace game {
 
@@ -13,6 +14,12 @@ MinFoundamentChecker::MinFoundamentChecker(const NodePtr& node)
 
 bool MinFoundamentChecker::Check(const GradeableBuilding* foundament) const {
     return foundament && foundament->GradeIndex() + 1 >= _minimumLevelRequirement;
+}
+
+void RegisterFoundamentChecker(FactoryBuilder& factory) {
+    factory.AddVariant<IFoundamentChecker, NoFoundamentChecker>("empty");
+    factory.AddVariant<IFoundamentChecker, MinFoundamentChecker>("min");
+    factory.AddVariant<IFoundamentChecker, AnyFoundamentChecker>("any");
 }
 
 }  // namespace game

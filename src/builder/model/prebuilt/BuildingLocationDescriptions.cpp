@@ -2,7 +2,7 @@
 
 #include "builder/model/BuilderModel.h"
 #include "design/References.h"
-#include "rules/kinds/InventoryRules.h"
+#include "inventory/rules/InventoryRules.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #include "builder/model/workbench/FuelWorkbench.h"
 
-#include "rules/kinds/InventoryRules.h"
+#include "inventory/rules/InventoryRules.h"
 
 #include <algorithm>
 

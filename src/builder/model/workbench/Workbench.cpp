@@ -3,10 +3,10 @@
 #include "builder/model/workbench/WorkbenchSkipTimerDescription.h"
 #include "design/GameContext.h"
 #include "design/References.h"
+#include "inventory/rules/InventoryRules.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "platform/base/Math.h"
 #include "rules/IResourceCollection.h"
-#include "rules/kinds/InventoryRules.h"
 
 #include <algorithm>
 #include <cmath>

@@ -9,7 +9,6 @@
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "globalmap/scene/MapHelpers.h"
 #include "globalmap/scene/points/ColliderButton.h"
 #include "globalmap/scene/points/GlobalMapPointContainers.h"
@@ -19,6 +18,7 @@
 #include "platform/base/Log.h"
 #include "rules/IRequirement.h"
 #include "rules/IRequirementObserver.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 
 #include <algorithm>

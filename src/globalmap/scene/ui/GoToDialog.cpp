@@ -4,8 +4,6 @@
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
-#include "globalmap/model/transport/TransportDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "globalmap/scene/MapHelpers.h"
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
@@ -14,6 +12,8 @@
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/IRequirement.h"
+#include "transport/TransportDescription.h"
+#include "transport/TransportModels.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 

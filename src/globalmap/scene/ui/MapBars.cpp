@@ -1,8 +1,6 @@
 #include "globalmap/scene/ui/MapBars.h"
 
 #include "app/GameManager.h"
-#include "globalmap/model/transport/TransportDescription.h"
-#include "globalmap/model/transport/TransportModels.h"
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
@@ -12,6 +10,8 @@
 #include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
+#include "transport/TransportDescription.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 
 namespace game {

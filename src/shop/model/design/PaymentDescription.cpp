@@ -1,5 +1,6 @@
 #include "shop/model/design/PaymentDescription.h"
 
+#include "design/Factory.h"
 #include "design/References.h"
 #include "inventory/progress/ActionDescription.h"
 #include "rules/Rule.h"
@@ -55,6 +56,13 @@ MultipleTransactionsPaymentDescription::MultipleTransactionsPaymentDescription(c
 const ActionDescription& MultipleTransactionsPaymentDescription::OtherActionDescription(
     const Player& player) const {
     return ChooseAction(_otherActionsId, player);
+}
+
+void RegisterPaymentDescription(FactoryBuilder& factory) {
+    factory.AddVariant<PaymentDescription, ActionPaymentDescription>("action");
+    factory.AddVariant<PaymentDescription, TransactionPaymentDescription>("transaction");
+    factory.AddVariant<PaymentDescription, MultipleActionsPaymentDescription>("multiple_action");
+    factory.AddVariant<PaymentDescription, MultipleTransactionsPaymentDescription>("multiple_transaction");
 }
 
 }  // namespace game

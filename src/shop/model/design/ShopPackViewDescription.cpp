@@ -1,5 +1,6 @@
 #include "shop/model/design/ShopPackViewDescription.h"
 
+#include "design/Factory.h"
 #include "rules/Rule.h"
 #include "world/player/Player.h"
 
@@ -72,5 +73,12 @@ ShopPackTimeBoostViewDescription::ShopPackTimeBoostViewDescription(const std::st
 ShopPackInChainViewDescription::ShopPackInChainViewDescription(const NodePtr& node)
     : PackId(Raw::GetString(node, "id", "")),
       BoughtRequirement(BuildRule<IRequirement>(node, "bought_requirment")) {}
+
+void RegisterShopPackViewDescription(FactoryBuilder& factory) {
+    factory.AddVariant<ShopPackViewDescription, ShopPackStandardViewDescription>("standard");
+    factory.AddVariant<ShopPackViewDescription, ShopPackSmallViewDescription>("small");
+    factory.AddVariant<ShopPackViewDescription, ShopPackTimeBoostViewDescription>("time_boost");
+    factory.AddVariant<ShopPackViewDescription, ShopPackEmptyViewDescription>("empty");
+}
 
 }  // namespace game

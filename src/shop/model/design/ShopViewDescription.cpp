@@ -1,5 +1,6 @@
 #include "shop/model/design/ShopViewDescription.h"
 
+#include "design/Factory.h"
 #include "rules/Rule.h"
 #include "world/player/Player.h"
 
@@ -69,6 +70,11 @@ const ShopViewDescription& ShopViewDescription::GetShop(const Descriptions<ShopV
             return *shop;
     }
     return shops["1"];
+}
+
+void RegisterShopViewDescription(FactoryBuilder& factory) {
+    factory.AddVariant<ShopSectionViewDescription, ShopPacksSectionViewDescription>("packs");
+    factory.AddVariant<ShopSectionViewDescription, ShopTimeBoostSectionViewDescription>("time_boost");
 }
 
 }  // namespace game

@@ -1,8 +1,8 @@
 #include "shop/ui/inbox/InboxController.h"
 
 #include "app/GameManager.h"
+#include "inventory/inbox/ShopInbox.h"
 #include "platform/scene/Fields.h"
-#include "shop/model/ShopInbox.h"
 #include "shop/ui/inbox/InboxItemController.h"
 #include "world/player/Player.h"
 

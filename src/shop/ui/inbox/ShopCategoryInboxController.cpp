@@ -2,9 +2,9 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "inventory/inbox/ShopInbox.h"
 #include "platform/services/Preferences.h"
 #include "platform/ui/RectTransform.h"
-#include "shop/model/ShopInbox.h"
 #include "shop/model/design/ShopViewTables.h"
 #include "shop/ui/inbox/InboxItemController.h"
 #include "shop/ui/screen/ShopDialogController.h"

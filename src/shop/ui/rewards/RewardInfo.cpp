@@ -3,13 +3,13 @@
 #include "design/References.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/base/text/FillText.h"
-#include "rules/kinds/player/PlayerRewards.h"
 #include "rules/rewards/LogicRewards.h"
 #include "rules/rewards/RandomRewards.h"
 #include "rules/rewards/ResourceRewards.h"
 #include "shop/model/design/ShopViewTables.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
+#include "world/rules/PlayerRewards.h"
 
 namespace game {
 

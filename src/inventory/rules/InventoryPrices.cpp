@@ -1,0 +1,89 @@
+#include "inventory/rules/InventoryPrices.h"
+
+#include "design/Factory.h"
+#include "design/GameContext.h"
+#include "design/References.h"
+#include "inventory/items/ItemDescription.h"
+#include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/tools/Tool.h"
+#include "inventory/tools/ToolDescription.h"
+#include "platform/base/Math.h"
+#include "rules/IAmount.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+
+using Raw = RawNodeExtension;
+
+InventoryStacksPrice::InventoryStacksPrice(const NodePtr& node)
+    : Price(node), _modifier(BuildRule<IAmount>(node, "modifier")) {
+    _stacks = ReadRequiredStackCounts(node, "stacks");  // a price that forgot them would be free
+}
+InventoryStacksPrice::~InventoryStacksPrice() = default;
+
+StackCounts InventoryStacksPrice::Needed(const IEntity* entity, const IArguments* arguments) const {
+    const double modifier = _modifier->Generate(entity, arguments);
+    StackCounts needed = _stacks;
+    for (auto& [id, count] : needed) count = TruncateToInt(std::floor(modifier * count));
+    return needed;
+}
+
+bool InventoryStacksPrice::Check(const IEntity* entity, const IArguments* arguments) const {
+    const IInventories& inventories = InventoriesOfCharacter(entity, "inventories");
+    const IInventories& equip = InventoriesOfCharacter(entity, "equip");
+    return std::ranges::all_of(Needed(entity, arguments), [&](const auto& stack) {
+        const auto& [id, count] = stack;
+        return inventories.StackAmount(id) + equip.StackAmount(id) >= count;
+    });
+}
+
+void InventoryStacksPrice::Pay(IEntity* entity, const IArguments* arguments) const {
+    IInventories& inventories = InventoriesOfCharacter(entity, "inventories");
+    IInventories& equip = InventoriesOfCharacter(entity, "equip");
+    for (const auto& [id, count] : Needed(entity, arguments)) {
+        const int carried = std::min(inventories.StackAmount(id), count);
+        inventories.RemoveStackAmount(id, carried);
+        equip.RemoveStackAmount(id, count - carried);
+    }
+}
+
+GatheringToolDurabilityPrice::GatheringToolDurabilityPrice(const NodePtr& node)
+    : Price(node), _toolTag(Raw::GetString(node, "tool_tag", "")) {}
+
+bool GatheringToolDurabilityPrice::Check(const IEntity* entity, const IArguments*) const {
+    return TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
+}
+
+void GatheringToolDurabilityPrice::Pay(IEntity* entity, const IArguments*) const {
+    DurabilityInventoryStack* tool = TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
+    if (!tool) throw std::logic_error("nobody has a \"" + _toolTag + "\" to pay with");
+    const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(tool->Id());
+    tool->ChangeDurability(-item.ToolDescription().DurabilityPrice());
+}
+
+void InventoryStacksPriceObserver::Attach() {
+    _state = Check();
+    _inventories = &InventoriesOfCharacter(&_player, "inventories");
+    _inventories->InventoryChanged.Add<&InventoryStacksPriceObserver::OnInventoryChanged>(this);
+}
+void InventoryStacksPriceObserver::Detach() {
+    if (_inventories) {
+        _inventories->InventoryChanged.Remove<&InventoryStacksPriceObserver::OnInventoryChanged>(this);
+    }
+}
+
+void InventoryStacksPriceObserver::OnInventoryChanged(IInventories&) {
+    const bool isAffordable = Check();
+    if (std::exchange(_state, isAffordable) == isAffordable) return;
+    isAffordable ? CallCompleted() : CallIncompleted();
+}
+
+void RegisterInventoryPrices(FactoryBuilder& factory) {
+    factory.AddVariant<IPrice, InventoryStacksPrice>("inventory_stacks");
+    factory.AddVariant<IPrice, GatheringToolDurabilityPrice>("gathering_tool_durability");
+    factory.AddVariant<IPriceObserver, InventoryStacksPriceObserver>("inventory_stacks");
+}
+
+}  // namespace game

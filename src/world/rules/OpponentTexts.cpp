@@ -1,0 +1,35 @@
+#include "design/Factory.h"
+#include "design/views/Texts.h"
+#include "globalmap/model/raids/HomeAssaultModel.h"
+#include "rules/Rule.h"
+#include "world/player/Player.h"
+
+namespace game {
+namespace {
+
+/// The name of the opponent whose base the raid comes from.
+class HomeAssaultBotNameText : public Text {
+ public:
+    explicit HomeAssaultBotNameText(const NodePtr& node)
+        : Text(node), _homeAssault(RawNodeExtension::GetId(node, "home_assault", "home_assaults")) {}
+
+    std::string Value(const IEntity* entity) const override {
+        const auto& raids = PartOf<HomeAssaultModels>(entity, "home_assaults");
+        const std::string& origin = PartOf<HomeAssaultModel>(&raids, _homeAssault).OutLocationId();
+        const auto& names = Player::Of(entity).OpponentNames();
+        const auto name = names.find(origin);
+        if (name == names.end()) throw std::out_of_range("no opponent lives at \"" + origin + "\"");
+        return name->second;
+    }
+
+ private:
+    std::string _homeAssault;
+};
+
+}  // namespace
+
+void RegisterOpponentTexts(FactoryBuilder& factory) {
+    factory.AddVariant<IText, HomeAssaultBotNameText>("home_assault_bot_name");
+}
+
+}  // namespace game
