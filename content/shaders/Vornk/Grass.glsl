@@ -16,10 +16,10 @@ void main() {
     vec3 world = ToWorld(position);
     float variety = 0.5 + 0.24 * (sin(world.x * 0.83 + world.z * 0.31) + sin(world.z * 1.13 - world.x * 0.47));
     vec3 albedo = textureLod(_MainTex, vec2(variety, 0.1 + 0.8 * color.r), 0.0).rgb;
-    tint = vec4(TintBorder(albedo, color.a), BorderFade(BorderDistance(world)));
     world += GrassSway(world) * (color.r * clamp(world.y, 0.0, 1.0) * 0.25);
     atlasUv = uv;
     LightVertex(world);
+    tint = vec4(Saturate(TintBorder(albedo, color.a), Saturation()), BorderFade(BorderDistance(world)));
     gl_Position = ToClip(world);
 }
 

@@ -43,6 +43,9 @@ void main() {
     texCoord = uv * _MainTex_ST.xy + _MainTex_ST.zw;
 #endif
     LightVertex(world);
+#ifndef CHARACTER
+    tint.rgb = Saturate(tint.rgb, mix(1.0, Saturation(), tint.a));
+#endif
     gl_Position = ToClip(world);
 }
 

@@ -18,6 +18,7 @@ out vec3 world;
 out vec2 chunkUv;
 out vec4 field;
 flat out float sunShade;
+out float saturation;
 #ifndef HIGH
 flat out vec3 average0, average1, average2;
 #endif
@@ -51,6 +52,7 @@ void main() {
     average2 = textureLod(_Layer2, uv, 16.0).rgb;
 #endif
     LightVertex(world);
+    saturation = Saturation();
     gl_Position = ToClip(world);
 }
 
@@ -64,6 +66,7 @@ in vec3 world;
 in vec2 chunkUv;
 in vec4 field;
 flat in float sunShade;
+in float saturation;
 #ifndef HIGH
 flat in vec3 average0, average1, average2;
 #endif
@@ -116,7 +119,8 @@ void main() {
     albedo *= 1.0 - 0.45 * smoothstep(-0.5, 0.0, waterDepth);
 #endif
 
-    vec3 lit = Tint(albedo) * Lighting(sunShade, 1.0);
+    albedo = Tint(albedo);
+    vec3 lit = Saturate(albedo, saturation) * Lighting(sunShade, 1.0);
 #ifdef REFLECTION
     // Shallow water lets the ground show through.
     float mirrored = water * (0.4 + 0.35 * min(waterDepth, 1.0));

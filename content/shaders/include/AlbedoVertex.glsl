@@ -6,7 +6,7 @@ out vec3 albedo;
 
 void main() {
     world = ToWorld(position);
-    albedo = color.rgb;
     LightVertex(world);
+    albedo = Saturate(color.rgb, Saturation());
     gl_Position = ToClip(world);
 }

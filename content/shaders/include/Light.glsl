@@ -1,6 +1,7 @@
 // Fragment stage of a lit shader: sun, ambient light, shadow and fog. The vertex stage needs LightVertex.glsl.
 @include FlatNormal
 @include Fog
+@include Saturate
 uniform vec3 _ToSun;
 in vec3 shadowCoord;
 flat in vec3 ambientLight;

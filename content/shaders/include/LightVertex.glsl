@@ -2,12 +2,14 @@
 // Point lights are summed per vertex, without a normal (models have none), and compile away when none is in view.
 // A software rasteriser pays for every uniform that a fragment reads, so what is constant goes down as flat varyings.
 @keywords POINT_LIGHTS
+@include Saturate
 uniform vec3 _SunColor;
 uniform vec3 _AmbientColor;
 uniform float _DirectLightIntensity;  // overhead fill light underground, where the sun is off
 uniform float _SceneEffects;          // 0 for a camera with a light override: no shadow or fill light
 uniform mat4 _shadowMatrix;
 uniform float _ShadowOpacity;
+uniform float _Saturation;
 out vec3 shadowCoord;
 flat out vec3 ambientLight;
 flat out vec4 sunLight;  // a = shadow opacity
@@ -49,4 +51,13 @@ void LightVertex(vec3 world) {
     ambientLight = _AmbientColor;
     sunLight = vec4(_SunColor + _DirectLightIntensity * _SceneEffects, _ShadowOpacity * _SceneEffects);
     PointLights(world);
+}
+
+// Of the albedo, after LightVertex: moonlight shows little colour, and lamps bring it back.
+float Saturation() {
+#if defined(POINT_LIGHTS) || defined(BAKED)
+    return mix(_Saturation, 1.0, min(vertexLight.g * 2.5, 1.0));
+#else
+    return _Saturation;
+#endif
 }

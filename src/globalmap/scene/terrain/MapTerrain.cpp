@@ -72,7 +72,11 @@ void MapTerrain::Read(Fields& fields) {
     fields.Get("setPieces", _setPieces);
 }
 
-void MapTerrain::OnEnable() { GetWorld().Single<Renderer>().ambient = _ambient; }
+void MapTerrain::OnEnable() {
+    Renderer& renderer = GetWorld().Single<Renderer>();
+    renderer.ambient = _ambient;
+    renderer.saturation = 1;
+}
 
 void MapTerrain::Build(std::vector<Vector2> sites) {
     _sites = std::move(sites);

@@ -106,6 +106,7 @@ void SunLightSystem::SetDungeonMode(bool on) {
     Renderer& renderer = GetWorld().Single<Renderer>();
     renderer.ambient = DungeonAmbient;
     renderer.pointLightScale = 1;
+    renderer.saturation = 1;
     if (Camera* camera = MobileShadow->ViewCamera()) camera->background = {0, 0, 0, 1};
 }
 
@@ -140,6 +141,7 @@ void SunLightSystem::UpdateLightColor(float hour) {
     renderer.ambient = Lerp(from.ambient, to.ambient, blend);
     // Full at night and a quarter by day, when a fire would otherwise bleach the ground around it.
     renderer.pointLightScale = std::clamp(2 - 1.35f * (renderer.ambient.g + sun.color.g), 0.25f, 1.0f);
+    renderer.saturation = 1 - 0.5f * std::clamp((1 - renderer.ambient.g - sun.color.g) / 0.2f, 0.0f, 1.0f);
     PointLight->SetEnabled(phase->pointLight != Vector2(0, 0));
     PointLight->intensity = Lerp(phase->pointLight.x, phase->pointLight.y, blend);
     MobileShadow->ShadowOpacity = Lerp(phase->shadowOpacity.x, phase->shadowOpacity.y, blend);

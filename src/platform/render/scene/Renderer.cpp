@@ -117,10 +117,11 @@ void Renderer::SetViewUniforms(const Camera& camera) const {
 void Renderer::SetLightUniforms(const Camera& camera) const {
     static const ShaderName toSun("_ToSun"), sunColor("_SunColor"), ambientColor("_AmbientColor"),
         fogColor("_FogColor"), sceneEffects("_SceneEffects"), pointLights("_PointLights"),
-        pointLightCount("_PointLightCount"), keyword("POINT_LIGHTS");
+        pointLightCount("_PointLightCount"), keyword("POINT_LIGHTS"), surfaceSaturation("_Saturation");
     Uniforms& uniforms = GlobalUniforms();
     std::vector<Matrix> packed;
     uniforms.SetFloat(sceneEffects, camera.light ? 0 : 1);
+    uniforms.SetFloat(surfaceSaturation, camera.light ? 1 : saturation);
     // Dialogs switch this keyword. As a uniform it costs no second variant of every shader, and no hitch.
     static const ShaderName fogKeyword("FOG"), fogStrength("_FogStrength");
     uniforms.SetFloat(fogStrength, !camera.light && IsGlobalKeyword(fogKeyword) ? 1 : 0);

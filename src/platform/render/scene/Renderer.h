@@ -29,6 +29,8 @@ class Renderer {
     Color ambient{0.4f, 0.4f, 0.4f, 1};
     /// Scales every point light: the exposure of a bright scene, in which lamps hardly show.
     float pointLightScale = 1;
+    /// Of surfaces in the sun and the ambient light; moonlight shows less colour than day does.
+    float saturation = 1;
 
     /// Off skips the drawing stage, as in a scripted run between its screenshots. Whoever calls
     /// Camera::Render in every frame checks it too.

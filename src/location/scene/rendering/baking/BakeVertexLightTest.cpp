@@ -63,9 +63,12 @@ TEST_F(BakeVertexLightTest, DungeonIgnoresTheHourAndLeavesNothingBehind) {
     MeshRenderer* floor = AddFloor({0, 0, 0});
     CustomPointLight* lamp = AddLamp({0, 1, 0});
     lamp->Animated = true;
+    sun->UpdateLightColor(0);
+    EXPECT_LT(world.Single<Renderer>().saturation, 1);
     Start();
     SetHour(12);
     Frame();
+    EXPECT_EQ(world.Single<Renderer>().saturation, 1);
     EXPECT_EQ(world.Single<Renderer>().ambient, DungeonAmbient);
     EXPECT_FALSE(shadow->SunLight->IsEnabled());
     EXPECT_FLOAT_EQ(GlobalUniforms().GetFloat("_DirectLightIntensity"), 0.3f);
