@@ -10,7 +10,7 @@ out vec3 world;
 
 void main() {
     world = ToWorld(position);
-    // Pulled along the view ray, so that the character's own limbs, its tool and the grass do not count as cover.
+    // Pulled along the view ray, so that grass does not count as cover. The stencil excludes the character itself.
     gl_Position = ToClip(world + normalize(_CameraPosition - world) * 0.9);
 }
 
@@ -20,5 +20,5 @@ in vec3 world;
 
 void main() {
     float facing = dot(FlatNormal(world), normalize(_CameraPosition - world));
-    fragColor = vec4(mix(vec3(0.22, 0.58, 0.68), vec3(0.75, 0.97, 1.0), facing * facing), 1.0) * 0.85;
+    fragColor = vec4(mix(vec3(0.7, 0.57, 0.34), vec3(1.0, 0.94, 0.72), facing * facing), 1.0) * 0.85;
 }

@@ -67,6 +67,10 @@ void GlStateCache::Use(const PassState& pass) {
     Switch(GL_DEPTH_TEST, pass.depth != Depth::None);
     glDepthFunc(pass.depth == Depth::Occluded ? GL_GREATER : GL_LEQUAL);
     glDepthMask(pass.depth == Depth::Write);
+    const bool occluded = pass.depth == Depth::Occluded;
+    Switch(GL_STENCIL_TEST, occluded || pass.stencil != 0);
+    glStencilFunc(occluded ? GL_EQUAL : GL_ALWAYS, pass.stencil, 0xff);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
     Switch(GL_POLYGON_OFFSET_FILL, pass.depthOffset != 0);
     glPolygonOffset(pass.depthOffset, pass.depthOffset);
 }

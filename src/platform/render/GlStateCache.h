@@ -4,7 +4,8 @@ namespace platform {
 
 enum class Blend { None, Alpha, Add, Multiply };
 enum class Cull { Back, Front, None };
-/// Test and write; test only; neither; the inverted test, which passes where something is in front.
+/// Test and write; test only; neither; the inverted test, which passes where something is in front whose
+/// stencil is 0.
 enum class Depth { Write, Test, None, Occluded };
 
 /// Fixed-function state of a shader pass.
@@ -13,6 +14,7 @@ struct PassState {
     Cull cull = Cull::Back;
     Depth depth = Depth::Write;
     float depthOffset = 0;  ///< polygon offset; positive is farther
+    int stencil = 0;        ///< written wherever the pass is drawn; 0 writes nothing
     friend bool operator==(const PassState&, const PassState&) = default;
 };
 

@@ -45,6 +45,7 @@ std::shared_ptr<Material> Parse(const NodePtr& file) {
     if (const JsonValue* values = file->Find("uniforms")) {
         for (const JsonEntry& value : values->AsNode()) ReadValue(*material, value.Key(), value.Value());
     }
+    if (const JsonValue* stencil = file->Find("stencil")) material->stencil = int(stencil->AsDouble());
     return material;
 }
 
@@ -98,9 +99,11 @@ void Material::SetTag(std::string_view name, std::string_view value) {
     }
 }
 
-void Material::UseWith(Shader& shader, int pass, const DrawParams& object) const {
+void Material::Bind(Shader& shader, int pass, const DrawParams& object, int written) const {
     const auto vertices = object.bones.empty() ? Shader::Vertices::Fixed : Shader::Vertices::Skinned;
-    GlStateCache::Use(shader.State(pass));
+    PassState state = shader.State(pass);
+    state.stencil = written;
+    GlStateCache::Use(state);
     shader.Program(pass, shader.Variant(_keywords), vertices).Use(object, *this);
 }
 

@@ -24,7 +24,8 @@ class Material : public Uniforms {
     /// returns null.
     ///
     ///     { "shader": "Surface", "keywords": ["WET"], "tags": { "XRay": "Person" },
-    ///       "uniforms": { "_Color": "#c0a080", "_EmitValue": 1, "_MainTex": "textures/cloth.png" } }
+    ///       "uniforms": { "_Color": "#c0a080", "_EmitValue": 1, "_MainTex": "textures/cloth.png" },
+    ///       "stencil": 1 }
     static std::shared_ptr<Material> Load(std::string_view path);
 
     const ShaderPtr& GetShader() const { return _shader; }
@@ -37,14 +38,20 @@ class Material : public Uniforms {
     const std::string& Tag(std::string_view name) const;
     void SetTag(std::string_view name, std::string_view value);
 
+    /// Written where the material is visible, unless it is 0; a pass with "@depth occluded" draws only where
+    /// the stencil is 0.
+    int stencil = 0;
+
     /// Binds a pass for the next draw calls: program variant, uniforms and render state.
-    void Use(int pass = 0, const DrawParams& object = {}) const { UseWith(*_shader, pass, object); }
+    void Use(int pass = 0, const DrawParams& object = {}) const { Bind(*_shader, pass, object, stencil); }
     /// The same with a replacement shader.
-    void UseWith(Shader& shader, int pass, const DrawParams& object) const;
+    void UseWith(Shader& shader, int pass, const DrawParams& object) const { Bind(shader, pass, object, 0); }
     /// Sort key for batching.
     int Id() const { return _serial.Id(); }
 
  private:
+    void Bind(Shader& shader, int pass, const DrawParams& object, int written) const;
+
     SerialId _serial;
     ShaderPtr _shader;
     std::vector<ShaderName> _keywords;

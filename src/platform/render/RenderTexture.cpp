@@ -40,8 +40,9 @@ RenderTexture::RenderTexture(int width, int height, DepthBuffer depth, Filter fi
         const DriverTimer timed;
         _depth = GlObject(GlObject::Kind::Renderbuffer);
         glBindRenderbuffer(GL_RENDERBUFFER, _depth.Name());
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth.Name());
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER,
+                                  _depth.Name());
     }
     const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
     if (complete) {  // new storage is uninitialised

@@ -125,8 +125,11 @@ TEST_F(RenderingTest, XRayShowsThePlayerOnlyWhereHidden) {
     };
     EXPECT_EQ(redWithTag("Player"), redWithTag(""));
 
-    AddBox(Lerp(center, camera->Object()->Position(), 0.15f), "2 2 2");
-    EXPECT_LT(redWithTag("Player"), redWithTag("") - 50);
+    MeshRenderer* cover = AddBox(Lerp(center, camera->Object()->Position(), 0.15f), "2 2 2");
+    cover->OwnMaterial().SetColor(MainColor, {0, 0, 0, 1});
+    EXPECT_GT(redWithTag("Player"), redWithTag("") + 50);
+    cover->OwnMaterial().stencil = 1;
+    EXPECT_EQ(redWithTag("Player"), redWithTag("")) << "a held tool is no cover";
 }
 
 TEST_F(RenderingTest, LampsBurnFromDuskToDawn) {

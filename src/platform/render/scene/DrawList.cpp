@@ -51,7 +51,10 @@ void DrawList::Add(Item item, int submesh, Vector3 position) {
 
     const auto index = uint32_t(_items.size());
     if (_replacement || item.material->GetShader()->GetQueue() == RenderQueue::Opaque) {
-        const uint64_t order = uint64_t(std::clamp(item.drawable->SortingOrder() + 128, 0, 255)) << 56;
+        // What writes the stencil is drawn last, since nothing that covers it clears the stencil again.
+        const int sorting =
+            item.material->stencil ? 255 : std::clamp(item.drawable->SortingOrder() + 128, 0, 254);
+        const uint64_t order = uint64_t(sorting) << 56;
         const uint64_t number = uint64_t(item.material->Id()) << 32;
         _opaque.push_back({order | number | uint64_t(item.mesh) << 8 | uint64_t(submesh), index});
     } else {
