@@ -20,6 +20,7 @@
 #include "platform/render/scene/LineRenderer.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Pointers.h"
+#include "platform/ui/RectTransform.h"
 #include "platform/ui/VisibleObjects.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Image.h"
@@ -206,6 +207,22 @@ TEST_F(GlobalMapSceneTest, EdgeArrowsDoNotOverlap) {
     for (size_t i = 0; i < arrows.size(); ++i) {
         for (size_t k = 0; k < i; ++k) EXPECT_GT(Distance(place(arrows[i]), place(arrows[k])), 80);
     }
+}
+
+TEST_F(GlobalMapSceneTest, MovedPlateTakesItsTapAreaAlong) {
+    Ui().MapCameraDrag->Focus({-1, 0, -5});
+    game->Run(1);
+    const GlobalMapLocationPointContainer& point = *Parts().LocationPoints->Get("poachers_wood");
+    const auto corners = point.Marker->Find<RectTransform>()->WorldCorners();
+    const Vector2 center = (corners[0] + corners[2]) / 2.0f;
+    const Vector3 sign = Ui().MapCamera->WorldToScreen(point.RootTransform->FindChild("Sign")->Position());
+    ASSERT_GT(center.x - sign.x, 20) << "the energy bar covers its own place";
+    Input& input = *game->GetWorld().Single<Pointers>().GetInput();
+    input.Press(0, center);
+    game->Step();
+    input.Release(0, center);
+    game->Run(1);
+    EXPECT_TRUE(MapOverlayDialogs(game->Manager()).GoToDialog->IsShow());
 }
 
 TEST_F(GlobalMapSceneTest, WandererPausesOnItsCircleAtItsOwnHeight) {

@@ -11,6 +11,7 @@
 #include "globalmap/scene/ui/GlobalMapUiController.h"
 #include "globalmap/scene/ui/GoToDialog.h"
 #include "globalmap/scene/ui/MapBars.h"
+#include "globalmap/scene/ui/MapLabels.h"
 #include "globalmap/scene/ui/MapPointers.h"
 #include "globalmap/scene/ui/TravelButtons.h"
 #include "platform/scene/Template.h"
@@ -50,6 +51,8 @@ void RegisterGlobalMapScene(ComponentTypes& types) {
     types.Add<LocationStatsController>("LocationStatsController");
     types.Add<MapFollowPointer>("MapFollowPointer");
     types.Add<MapFollowUiPointer>("MapFollowUiPointer");
+    types.Add<MapLabel>("MapLabel");
+    types.Add<MapLabelsController>("MapLabelsController");
     types.Add<MapPointersController>("MapPointersController");
     types.Add<SpeedUpButtonController>("SpeedUpButtonController");
 }

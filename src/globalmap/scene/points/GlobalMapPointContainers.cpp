@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "globalmap/scene/points/ColliderButton.h"
+#include "globalmap/scene/ui/MapLabels.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Image.h"
@@ -74,6 +75,7 @@ void GlobalMapLocationPointContainer::Read(Fields& fields) {
     fields.Get("landmark", RootTransform);
     fields.Need("marker", Marker);
     fields.Need("follow", _follow);
+    fields.Need("label", _label);
     fields.Need("nameLabel", _nameLabel);
     fields.Get("userNameLabel", _userNameLabel);
     fields.Need("lock", _lock);
@@ -91,7 +93,9 @@ void GlobalMapLocationPointContainer::Init(Canvas& mainCanvas, Camera& mapCamera
         button->Clicked.Add(this, [this] { OnClick.Raise(); });
     }
     _follow->Init(mainCanvas, mapCamera);
-    _follow->Follow(RootTransform->FindChild("Sign"));
+    SceneObject* sign = RootTransform->FindChild("Sign");
+    _follow->Follow(sign);
+    _label->TapArea = sign->FindChild("TapArea");
     Marker->SetActive(true);
 }
 

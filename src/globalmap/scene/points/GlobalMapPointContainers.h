@@ -21,6 +21,7 @@ namespace game {
 class ColliderButton;
 class FollowPoint;
 class FollowUi;
+class MapLabel;
 
 // The views of map points, and the lists that hand them out. Their templates are in "map/points/".
 
@@ -103,6 +104,7 @@ class GlobalMapLocationPointContainer final : public Component, public IGlobalMa
 
  private:
     Handle<FollowUi> _follow;
+    Handle<MapLabel> _label;
     Handle<LocalizedLabel> _nameLabel, _lockLabel;
     Handle<Label> _userNameLabel;
     Handle<SceneObject> _lock;

@@ -1,0 +1,128 @@
+#include "globalmap/scene/ui/MapLabels.h"
+
+#include "globalmap/scene/ui/LabelPlacement.h"
+#include "platform/render/scene/Camera.h"
+#include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Group.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+namespace game {
+namespace {
+
+Rect RectIn(const SceneObject& space, const RectTransform& element) {
+    Vector2 low(std::numeric_limits<float>::max()), high(-low);
+    for (const Vector3 corner : element.WorldCorners()) {
+        const Vector2 local(space.ToLocal(corner));
+        low = glm::min(low, local);
+        high = glm::max(high, local);
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+bool Contains(const Rect& outer, const Rect& inner) {
+    return inner.x >= outer.x && inner.y >= outer.y && inner.x + inner.width <= outer.x + outer.width &&
+           inner.y + inner.height <= outer.y + outer.height;
+}
+
+/// Adds the rectangles of all visible elements, except for those inside another one.
+void CollectVisible(const SceneObject& object, const SceneObject& space, std::vector<Rect>& rects) {
+    if (!object.IsActive()) return;
+    const auto* element = object.Find<RectTransform>();
+    if (!element) return;
+    const auto& [graphics, group] = std::tie(element->Components().graphics, element->Components().group);
+    if (group && group->Alpha() == 0) return;
+    if (std::ranges::any_of(graphics, [](const Graphic* it) { return it->IsEnabled(); })) {
+        const Rect rect = RectIn(space, *element);
+        if (std::ranges::none_of(rects, [&](const Rect& it) { return Contains(it, rect); }))
+            rects.push_back(rect);
+    }
+    for (const SceneObject* child : object.Children()) CollectVisible(*child, space, rects);
+}
+
+}  // namespace
+
+void MapLabel::Read(Fields& fields) {
+    fields.Need("plate", Plate);
+    fields.Need("plate", _group);
+    fields.Get("landmark", Landmark);
+    fields.Get("isButton", IsButton);
+}
+
+void MapLabel::Place(std::optional<Vector2> shift, const Camera& camera) {
+    constexpr float ShiftRate = 12, FadeRate = 6;  // per second
+    const auto delta = static_cast<float>(Time().delta);
+    const float alpha = shift ? 1 : 0;
+    const bool isEased = _wasPlaced && _group->Alpha() > 0;
+    if (shift) _shift = isEased ? *shift + (_shift - *shift) * std::exp(-ShiftRate * delta) : *shift;
+    _group->SetAlpha(_wasPlaced ? MoveTowards(_group->Alpha(), alpha, FadeRate * delta) : alpha);
+    _group->SetHitTestable(shift.has_value());
+    _wasPlaced = true;
+    Object()->SetLocalPosition(Object()->LocalPosition() + Vector3(_shift, 0));
+    if (!TapArea) return;
+    TapArea->SetActive(shift.has_value());
+    MoveTapArea(camera);
+}
+
+void MapLabel::MoveTapArea(const Camera& camera) {
+    const Vector2 pixels = _shift * Plate->GetCanvas()->ScaleFactor();
+    const Vector3 home = camera.WorldToScreen(TapArea->Parent()->Position());
+    TapArea->SetPosition(camera.ScreenToWorld(home + Vector3(pixels, 0)));
+}
+
+void MapLabelsController::Read(Fields& fields) {
+    fields.Need("camera", _camera);
+    fields.Need("obstacles", _obstacles);
+}
+
+void MapLabelsController::OnStart() { _labels = Object()->FindAllBelow<MapLabel>(Inactive::Include); }
+
+void MapLabelsController::OnLateFrame() {
+    const SceneObject& canvas = *Object();
+    const Rect screen = canvas.Find<RectTransform>()->LocalRect();
+    std::vector<Rect> obstacles;
+    for (const auto& it : _obstacles) CollectVisible(*it, canvas, obstacles);
+
+    struct Shown {
+        MapLabel* label;
+        Rect plate;
+        float distance;  // from the middle of the screen
+    };
+    std::vector<Shown> shown;
+    for (MapLabel* label : _labels) {
+        if (!label->Plate->Object()->IsActiveInHierarchy()) {
+            label->Reset();
+            continue;
+        }
+        if (label->Landmark.width > 0) {
+            const Vector2 point(canvas.ToLocal(label->Object()->Position()));
+            Rect landmark = label->Landmark;
+            landmark.x += point.x;
+            landmark.y += point.y;
+            if (!screen.Contains(landmark.Center())) {
+                label->Place(std::nullopt, *_camera);
+                continue;
+            }
+            obstacles.push_back(landmark);
+        }
+        const Rect plate = RectIn(canvas, *label->Plate);
+        shown.push_back({label, plate, Length(plate.Center() - screen.Center())});
+    }
+    std::ranges::stable_sort(shown, {},
+                             [](const Shown& it) { return std::pair(!it.label->IsButton, it.distance); });
+
+    std::vector<Rect> plates;
+    for (const Shown& it : shown) plates.push_back(it.plate);
+    const Rect inner{screen.x + LabelClearance, screen.y + LabelClearance, screen.width - 2 * LabelClearance,
+                     screen.height - 2 * LabelClearance};
+    const auto shifts = PlaceLabels(plates, std::move(obstacles), inner);
+    for (size_t i = 0; i < shown.size(); ++i) shown[i].label->Place(shifts[i], *_camera);
+}
+
+}  // namespace game
