@@ -12,6 +12,8 @@
 #include "inventory/IInventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
+#include "location/model/LootObjectModel.h"
+#include "location/scene/objects/LocationChestController.h"
 #include "platform/animation/Animator.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Math.h"
@@ -48,6 +50,12 @@ bool IsUsableCalled(const SceneObject& object, std::string_view name) {
     return target && target->ControllerTag() == name.substr(1);
 }
 
+/// A crate that has been searched stays usable, but nobody goes back to it.
+bool IsEmptied(const IUseTargetController* target) {
+    const auto* chest = dynamic_cast<const LocationChestController*>(target);
+    return chest && chest->LootModel() && chest->LootModel()->Inventories().IsEmpty();
+}
+
 void CollectObjects(SceneObject& object, const std::string& name, bool mustBeUsable,
                     std::vector<SceneObject*>& found) {
     if (!object.IsActive() || object.Find<RectTransform>()) return;
@@ -56,6 +64,7 @@ void CollectObjects(SceneObject& object, const std::string& name, bool mustBeUsa
         const auto* target =
             mustBeUsable ? object.FindBelow<IUseTargetController>() : object.Find<IUseTargetController>();
         if (target ? !target->CheckUse() : mustBeUsable) return;
+        if (mustBeUsable && IsEmptied(target)) return;
         found.push_back(isTag && target ? target->Transform() : &object);  // a ragdoll may have slid away
     }
     if (!isTag && object.Find<Animator>()) return;  // bones have names such as "Chest"
