@@ -39,7 +39,7 @@ namespace game {
 namespace {
 
 struct ShopTest : testing::Test, PlayedGame {
-    ShopTest() : PlayedGame(R"({ "setup": { "level": 6, "resources": { "donut": 300 } } })") {
+    ShopTest() : PlayedGame(R"({ "setup": { "level": 8, "resources": { "donut": 300 } } })") {
         PlayedGame::Run(1);  // the loading screen takes touches until it has faded
     }
     static auto Reward(std::string_view text) {
