@@ -257,7 +257,7 @@ TEST_F(LocationSceneTest, OneAmbientSoundServesDayAndNightAndNoneIsSilence) {
 TEST_F(LocationSceneTest, SneakButtonDoesNothingForACharacterWithoutAStealthState) {
     Play();
     RawNodeExtension::GetNode(game->Manager().References().GetNode("characters"), "default")
-        ->Set("states", ParseJson(R"(["auto", "attack_pressed", "has_target", "heavyload"])"));
+        ->Set("states", ParseJson(R"(["auto", "attack_pressed", "has_target", "heavyload", "torchlight"])"));
     Strike(Hero(), game->Spawn("deer", {4, 0, 0}).Model(), 1000);
     game->Reenter();  // revives the player as a new character
     ASSERT_EQ(Battle().PlayerView().StealthState(), nullptr);
