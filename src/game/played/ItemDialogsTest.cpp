@@ -204,11 +204,11 @@ TEST_F(ItemDialogsTest, PriceCellRefusesASwapWithOtherGoodsAndClosesWithTheTrade
 
 TEST_F(ItemDialogsTest, CraftOpensOnARecipeAndFollowsALevelUp) {
     Show("craft", {{"recipe_id", std::string("rifle")}});
-    EXPECT_EQ(Text("Locked/Message"), "Unlocks at level 12");
+    EXPECT_EQ(Text("Locked/Message"), "Unlocks at level 11");
     EXPECT_NEAR(Visible("Recipes/List")->object->Find<ScrollList>()->NormalizedPosition().y, 0, 0.001);
 
     auto& experience = Player::Current().Resources().Get<ExperienceResource>("experience");
-    experience.SetAmount(experience.Levels().at(10).ExperienceAmount());
+    experience.SetAmount(experience.Levels().at(9).ExperienceAmount());
     experience.LevelUp(Player::Current(), experience.RecountLevelIndex());
     Step();
     EXPECT_TRUE(Visible("Late/Recipe[0]/New"));

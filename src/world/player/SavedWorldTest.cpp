@@ -372,7 +372,7 @@ struct RandomPlayTest : SavedWorldTest {
         Movement().MoveToPoint(destination);
         return true;
     }
-    /// One fuel lasts 6 units; a tank that runs dry leaves the rest to be walked.
+    /// One fuel lasts 12 units; a tank that runs dry leaves the rest to be walked.
     bool Ride() {
         Bike().Ride();
         const auto& destination = PickFrom(Movement().GlobalMapDescription().Locations());
@@ -381,9 +381,9 @@ struct RandomPlayTest : SavedWorldTest {
         const double distance = Movement().GetStartDistance(destination);
         if (!SetOff(destination)) return false;
         Movement().Ride(Bike());
-        const double ridden = std::min(distance, 6 * tank);
-        EXPECT_NEAR(Movement().TsLast(), ridden / 3 + (distance - ridden) / 0.5, 0.02);
-        tank = std::max(0.0, tank - std::ceil(std::round(distance * 100) / 600));
+        const double ridden = std::min(distance, 12 * tank);
+        EXPECT_NEAR(Movement().TsLast(), ridden / 6 + (distance - ridden) / 0.5, 0.02);
+        tank = std::max(0.0, tank - std::ceil(std::round(distance * 100) / 1200));
         return true;
     }
     bool Travel() {
