@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 CharacterAiState::CharacterAiState(NodePtr node, const NodePtr& save)
     : _node(std::move(node)),
       _parties(Raw::GetStringList(save, "parties")),

@@ -32,8 +32,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 const References& Design() { return GameContext::Current().Design(); }
 
 /// With all keys in the order in which a character is saved.

@@ -15,8 +15,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 void RotateToTarget(CharacterModel& owner, const CharacterModel& target) {
     if (SqrDistance(owner.Position(), target.Position()) <= 0) return;
     FaceTowards(owner, target.Position());

@@ -16,8 +16,6 @@ Vector3 RandomOffset(float radius) {
 
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// Where the ray enters the box around the whole ground. Negative from inside: the entry lies behind it.
 float GroundEntryDistance(const LocationDescription& location, const Ray& ray) {
     const Vector3 size = Vector3(location.ChunksCountX(), 0, location.ChunksCountZ()) * location.ChunkScale();

@@ -5,8 +5,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 template <class Vector>
 Vector ToVector(const std::vector<float>& numbers, std::string_view key) {
     if (std::ssize(numbers) < Vector::length()) {

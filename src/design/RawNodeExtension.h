@@ -87,6 +87,9 @@ class RawNodeExtension {
     static T Convert(const JsonValue& value);
 };
 
+/// What the code that reads design data calls it.
+using Raw = RawNodeExtension;
+
 /// Runs `call` and prefixes any exception with `place`, so that an error deep in the design data carries its
 /// whole path.
 template <class Call>

@@ -3,8 +3,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 template <class Read>
 std::string ErrorOf(Read read) {
     try {

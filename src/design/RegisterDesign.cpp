@@ -15,7 +15,6 @@ namespace {
 
 /// The screens read these only when they open, so the check reads them in their place.
 void TryParams(const std::string& id, const NodePtr& view) {
-    using Raw = RawNodeExtension;
     const NodePtr params = Raw::TryGetNode(view, "params");
     if (id == "chest_colors") {
         const ChestPaintViews colors(params);

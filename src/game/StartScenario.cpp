@@ -21,8 +21,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 constexpr std::string_view SetupKeys[] = {"place",    "on_map", "position",  "level",   "equip",
                                           "items",    "stats",  "resources", "rewards", "location_rewards",
                                           "buildings"};

@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 Inventory& PartAt(const IInventories& inventories, int index) {
     const auto& parts = inventories.InventoryParts();
     if (index >= 0 && index < std::ssize(parts)) return *parts[index];

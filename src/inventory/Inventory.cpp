@@ -6,8 +6,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 Inventory::Inventory(IEntity* character, const std::string& id, int index, const NodePtr& design,
                      const NodePtr& save)
     : _id(id), _index(index) {

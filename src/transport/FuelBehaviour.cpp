@@ -9,8 +9,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 Owned<IFuelBehaviour> BuildFuelBehaviour(const NodePtr& node, IInventoryStack& stack) {
     return FactoryManager::Factory().Build<IFuelBehaviour>(Raw::GetString(node, "type", ""), node, stack);
 }

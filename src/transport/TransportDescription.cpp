@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 TransportDescription::TransportDescription(const std::string& id, const NodePtr& node)
     : TypedDescription(id, node),
       _requirement(BuildRule<IRequirement>(node, "requirement")),

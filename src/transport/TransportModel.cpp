@@ -12,8 +12,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 TransportModel::TransportModel(std::string id, const TransportDescription& description, const NodePtr& save)
     : Entity(std::move(id)),
       _description(description),

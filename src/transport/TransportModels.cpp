@@ -6,8 +6,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 TransportModels::TransportModels(const Descriptions<TransportDescription>& descriptions, const NodePtr& save)
     : Entity("transport") {
     for (const auto& [id, description] : descriptions) {

@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 PaintPatternView::PaintPatternView(const NodePtr& node)
     : _paints(ReadPaints(node)), _textureKey(Raw::GetString(node, "texture_key", "")) {}
 

@@ -11,8 +11,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::vector<std::pair<std::string, float>> ReadStats(const NodePtr& node) {
     Raw::GetNode(node, "stats");  // has to be there
     const NodePtr stats = Raw::TryGetNodeById(node, "stats", StatIds);

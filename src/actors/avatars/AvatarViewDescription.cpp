@@ -5,8 +5,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 AvatarViewDescription::AvatarViewDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _prefab(Raw::GetTemplate(node, "prefab")),

@@ -3,8 +3,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 DeathForcesViews ReadForces(const NodePtr& node) {
     DeathForcesViews forces;
     const NodePtr child = Raw::GetNode(node, "forces");

@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::vector<std::pair<std::string, float>> ReadStats(const NodePtr& node, std::string_view key) {
     std::vector<std::pair<std::string, float>> stats;
     const NodePtr child = Raw::TryGetNodeById(node, key, StatIds);

@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// Null when there is none.
 const CharacterModel* FindAvatar(const IEntity* location, const std::string& avatarId) {
     for (const CharacterModel* character : PartOf<Characters>(location, "characters").Items()) {

@@ -11,8 +11,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 Characters& CharactersOf(const IEntity* location) { return PartOf<Characters>(location, "characters"); }
 
 }  // namespace

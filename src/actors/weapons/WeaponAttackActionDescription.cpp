@@ -5,8 +5,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::pair<float, float> GetRange(const NodePtr& node, std::string_view key) {
     const std::vector<float> range = Raw::GetFloatList(node, key);
     if (range.size() == 2) return {range[0], range[1]};

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 WeaponDescription::WeaponDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _attackEndingTime(Raw::GetFloat(node, "attack_ending_time", 0)),

@@ -2,8 +2,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 WeaponView::WeaponView(std::string id, const NodePtr& node)
     : _id(std::move(id)),
       _animationId(Raw::GetString(node, "animation_id", "")),

@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 struct AttackBehaviourDescription : BehaviourDescription {
     explicit AttackBehaviourDescription(const NodePtr& node)
         : BehaviourDescription(node),

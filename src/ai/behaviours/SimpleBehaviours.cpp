@@ -18,8 +18,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 struct NullBehaviour : Behaviour<BehaviourDescription> {
     using Behaviour::Behaviour;
     void Update(double, Player&, LocationModel&, CharacterModel&) override {}

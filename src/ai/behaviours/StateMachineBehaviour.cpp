@@ -7,8 +7,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// The position of a node in "nodes". Names are resolved when the design data is built, so a transition to
 /// nowhere is an error then and not in the middle of a fight.
 size_t IndexOf(const NodePtr& nodes, std::string_view name) {

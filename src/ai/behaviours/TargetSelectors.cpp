@@ -5,8 +5,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 class TargetSelectorDescription : public ITargetSelectorDescription {
  public:
     explicit TargetSelectorDescription(const NodePtr& node) : _type(Raw::GetString(node, "type", "")) {}

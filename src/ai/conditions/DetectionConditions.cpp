@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 using HaveTargetBehaviourNodeConditionDescription = BehaviourNodeConditionDescription;
 
 struct HaveTargetBehaviourNodeCondition

@@ -11,7 +11,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
 using ConditionDescription = IBehaviourNodeConditionDescription;
 
 std::unique_ptr<const ConditionDescription> BuildChild(std::string_view place, const NodePtr& node) {

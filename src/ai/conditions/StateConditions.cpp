@@ -14,8 +14,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 struct VarNodeConditionDescription : BehaviourNodeConditionDescription {
     VarNodeConditionDescription(const std::string& id, const NodePtr& node)
         : BehaviourNodeConditionDescription(id, node),

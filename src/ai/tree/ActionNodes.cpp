@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// Queues one action per `Init`, once the queue is free, and succeeds when the queue is empty again.
 template <class T>
 class SingleActionTreeNode : public BehaviourTreeNode<T> {

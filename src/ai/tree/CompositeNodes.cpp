@@ -10,8 +10,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 using NullBehaviourTreeNodeDescription = BehaviourTreeNodeDescription;
 
 struct NullBehaviourTreeNode : BehaviourTreeNode<NullBehaviourTreeNodeDescription> {

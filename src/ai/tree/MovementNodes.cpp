@@ -15,8 +15,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 template <class T>
 class MovingTreeNode : public BehaviourTreeNode<T> {
  public:

@@ -14,8 +14,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::string NumberText(double value) { return WriteJson(value); }
 
 struct SetVarTreeNodeDescription : BehaviourTreeNodeDescription {

@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 struct DetectTargetTreeNodeDescription : BehaviourTreeNodeDescription {
     explicit DetectTargetTreeNodeDescription(const NodePtr& node)
         : BehaviourTreeNodeDescription(node), Detector(node) {}

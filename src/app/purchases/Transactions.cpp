@@ -6,8 +6,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 Transactions::Transactions(const ITsNow& tsNow, const NodePtr& products, const NodePtr& reply)
     : UsedTransaction(products, Raw::TryGetNode(reply, "used_transactions")),
       UnusedTransaction(products, Raw::TryGetNode(reply, "unused_transactions")),

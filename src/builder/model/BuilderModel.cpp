@@ -6,8 +6,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// The key of the building on a cell that must not be empty.
 std::string KeyAt(const BuilderGridModel& grid, int x, int y) {
     if (const IndexedItem* item = grid.Item(x, y)) return item->Index();

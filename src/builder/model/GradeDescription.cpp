@@ -7,8 +7,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 GradeDescription::GradeDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _health(Raw::GetInt(node, "health", 0)),

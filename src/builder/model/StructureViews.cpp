@@ -6,8 +6,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 StructureType ReadStructureType(const NodePtr& node) {
     const std::string text = Raw::GetString(node, "structure_type", "");
     if (text.empty()) return StructureType::None;

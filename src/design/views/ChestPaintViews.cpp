@@ -3,8 +3,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// [red, green, blue] from 0 to 255; white where there is none.
 Color ReadColor(const NodePtr& node, std::string_view key) {
     const std::vector<uint8_t> bytes = Raw::GetByteList(node, key);

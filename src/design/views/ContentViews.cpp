@@ -2,8 +2,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ContentView::ContentView(const NodePtr& node)
     : _template(Raw::GetTemplate(node, "prefab")),
       _sprite(Raw::GetSprite(node, "sprite")),

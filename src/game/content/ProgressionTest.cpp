@@ -7,7 +7,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
 using Kind = JsonValue::Kind;
 using Ids = std::set<std::string, std::less<>>;
 

@@ -11,8 +11,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 GlobalMapLocationDescription::GlobalMapLocationDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _requirement(BuildRule<IRequirement>(node, "requirement")),

@@ -23,8 +23,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 int FuelToRide(float distance, const TransportDescription& vehicle) {
     return TruncateToInt(std::ceil(distance / vehicle.RideSpeed() / vehicle.SecondsPerFuel()));
 }

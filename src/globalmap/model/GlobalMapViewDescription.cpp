@@ -6,8 +6,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 GlobalMapLocationViewDescription::GlobalMapLocationViewDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _name(Raw::GetTerm(node, "name")),

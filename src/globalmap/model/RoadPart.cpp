@@ -5,8 +5,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 RoadPart::RoadPart(float distance, float speed, bool isRide, double tsStart)
     : Distanse(distance), Speed(speed), IsRide(isRide), TsStart(tsStart), TsEnd(tsStart + distance / speed) {}
 

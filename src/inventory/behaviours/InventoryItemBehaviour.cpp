@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// Whether the cell that holds `held` would accept `other` once it is empty.
 bool CellAccepts(const IInventories& inventories, const IInventoryStack& held, const IInventoryStack& other) {
     for (const auto& part : inventories.InventoryParts()) {

@@ -5,8 +5,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 InventoryCell::InventoryCell(IEntity* character, const std::string& id, int inventoryIndex,
                              const NodePtr& design, const NodePtr& save)
     : _character(character),

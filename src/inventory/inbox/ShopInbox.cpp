@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// Older saves keep the id under "stack" or "gacha".
 std::string SavedItemId(const NodePtr& save) {
     if (save->Contains("id")) return Raw::GetString(save, "id", "");

@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ShopInboxItemGroupDescription::ShopInboxItemGroupDescription(const std::string& id, const NodePtr& node)
     : TypedDescription(id, node),
       _maxAmount(AboveZero("max_amount", Raw::GetInt(node, "max_amount", 0))),

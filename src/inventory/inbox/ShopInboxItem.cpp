@@ -11,8 +11,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 double Now() { return GameContext::Current().TsNow().Now(); }
 
 }  // namespace

@@ -10,8 +10,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::unique_ptr<const IEquipBehaviour> BuildEquipBehaviour(const NodePtr& node) {
     return FactoryManager::Factory().Build<IEquipBehaviour>(Raw::GetString(node, "type", "null"), node);
 }

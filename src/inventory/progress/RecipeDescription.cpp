@@ -7,8 +7,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ExchangeDescription::ExchangeDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _requirement(BuildRule<IRequirement>(node, "requirement")),

@@ -7,8 +7,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 bool IsClearable(const Research& research, const IEntity* entity) {
     return research.IsBought() && !research.Description().StartRequirement().Check(entity);
 }

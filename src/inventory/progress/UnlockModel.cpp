@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 UnlockDescription::UnlockDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _unlockDuration(Raw::GetFloat(node, "unlock_duration", 0)),

@@ -5,8 +5,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 BuilderContainerWeightAmount::BuilderContainerWeightAmount(const NodePtr& node)
     : Amount(node),
       _defaultLootWeight(Raw::GetInt(node, "default_loot_weight", 0)),

@@ -15,8 +15,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 InventoryStacksPrice::InventoryStacksPrice(const NodePtr& node)
     : Price(node), _modifier(BuildRule<IAmount>(node, "modifier")) {
     _stacks = ReadRequiredStackCounts(node, "stacks");  // a price that forgot them would be free

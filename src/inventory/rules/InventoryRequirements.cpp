@@ -10,8 +10,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// The first cell that holds the item and accepts the reward, or null.
 const IInventoryCell* FindPaidCell(const IInventories& inventories, const std::string& id,
                                    const IInventoryStack& reward) {

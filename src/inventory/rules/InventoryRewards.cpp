@@ -14,8 +14,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 template <class T>
 T MakeNew(const std::string& id) {
     return T(id, InventoryStack::DesignOf(id), JsonNode::Make());

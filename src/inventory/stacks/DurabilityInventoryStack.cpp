@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 DurabilityInventoryStack::DurabilityInventoryStack(const std::string& id, const NodePtr& design,
                                                    const NodePtr& save)
     : OneUnitStack(id, design),

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 bool IInventoryStack::HasTag(std::string_view tag) const {
     return std::ranges::find(Tags(), tag) != Tags().end();
 }

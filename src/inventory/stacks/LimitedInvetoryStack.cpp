@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 LimitedInvetoryStack::LimitedInvetoryStack(const std::string& id, const NodePtr& design, const NodePtr& save)
     : InventoryStack(id, design),
       _maxAmount(Raw::GetInt(design, "max_amount", 0)),

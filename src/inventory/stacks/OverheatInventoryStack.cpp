@@ -8,8 +8,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 // Tolerance for the rounding error of summed frame times.
 constexpr double Bias = 0.01;
 

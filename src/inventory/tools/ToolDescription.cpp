@@ -2,8 +2,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ToolDescription::ToolDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _durabilityPrice(Raw::GetInt(node, "durability_price", 0)),

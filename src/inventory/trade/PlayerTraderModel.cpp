@@ -12,8 +12,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 TradeGoods ReadGoods(const NodePtr& save, std::string_view key) {
     const ListPtr pair = Raw::GetObjectList(save, key);
     return {Raw::GetString(pair, 0, ""), Raw::GetInt(pair, 1, 0)};

@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 TraderItemDescription::TraderItemDescription(const std::string& id, const NodePtr& node)
     : Description(id, node),
       _recipeReward(BuildRule<IReward>(node, "recipe_reward")),

@@ -3,8 +3,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::string Term(const NodePtr& node, std::string_view key, const char* absent) {
     return node->Contains(key) ? Raw::GetTerm(node, key) : absent;
 }

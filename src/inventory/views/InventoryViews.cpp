@@ -3,8 +3,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 template <class View>
 Table<const View> BuildViews(const NodePtr& node) {
     return {node, [](const std::string& id, const NodePtr& child) {

@@ -2,8 +2,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 BushObjectModel::BushObjectModel(std::string id, const NodePtr& design)
     : _id(std::move(id)), _radius(Raw::GetFloat(design, "radius", 0)) {}
 

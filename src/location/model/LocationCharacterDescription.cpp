@@ -9,8 +9,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 LocationCharacterDescription::LocationCharacterDescription(const std::string& id, const NodePtr& node)
     : TypedDescription(id, node),
       _locationCharacterId(Raw::GetString(node, "luid", "")),

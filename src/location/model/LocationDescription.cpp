@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// The products of these sizes are allocated, so a wild one must not get that far.
 int ReadGridSize(const NodePtr& node, std::string_view key) {
     constexpr int MaxSize = 256;

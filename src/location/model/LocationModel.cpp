@@ -25,8 +25,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// Draws the amount; any fraction counts as one more.
 int DrawCount(const IAmount& amount, const IEntity* player) {
     constexpr int MaxCount = 10'000;  // a mistyped amount must not hang the game

@@ -5,8 +5,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// `read(parent, key)` for each key of `parent`.
 template <class Read>
 auto ReadNamed(const NodePtr& parent, Read read) {

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 LootObjectModel::LootObjectModel(const std::string& id, const NodePtr& design, const NodePtr& save)
     : Entity(id),
       _inventoryId(Raw::GetId(design, "inventory", "inventories")),

@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ScatteredObjectView::ScatteredObjectView(std::string id, const NodePtr& node)
     : _id(std::move(id)),
       _prefabs(Raw::GetIdList(node, "prefabs", "templates")),

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ResourceObjectModel::ResourceObjectModel(std::string id, const NodePtr& design, const NodePtr& save)
     : _id(std::move(id)),
       _health(Raw::GetInt(design, "health", 0)),

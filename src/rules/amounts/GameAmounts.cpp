@@ -10,8 +10,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ResourceAmount::ResourceAmount(const NodePtr& node)
     : Amount(node), _resource(Raw::GetId(node, "resource", ResourceIds)) {}
 

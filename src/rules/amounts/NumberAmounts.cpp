@@ -6,8 +6,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 SingleAmount::SingleAmount(const NodePtr& node)
     : game::Amount(node), _amount(Raw::GetDouble(node, "amount", 0)) {}
 

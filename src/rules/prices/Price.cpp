@@ -10,8 +10,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 StaticResource& StaticResourceOf(const IEntity* entity, const std::string& id) {
     return PartOf<IResourceCollection>(entity, "resources").Get<StaticResource>(id);
 }

@@ -10,8 +10,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 AndRequirement::AndRequirement(const NodePtr& node)
     : Requirement(node), _requirements(BuildRules<IRequirement>(node, "requirements")) {}
 

@@ -12,8 +12,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 IResourceCollection& Stats(const IEntity* entity) { return PartOf<IResourceCollection>(entity, "stats"); }
 IResourceCollection& Resources(const IEntity* entity) {
     return PartOf<IResourceCollection>(entity, "resources");

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 StateRequirement::StateRequirement(const NodePtr& node)
     : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
 

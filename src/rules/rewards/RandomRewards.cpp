@@ -7,8 +7,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ProbabilityReward::ProbabilityReward(const NodePtr& node)
     : game::Reward(node),
       _probability(Raw::GetFloat(node, "probability", 0)),

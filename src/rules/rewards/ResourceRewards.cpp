@@ -14,8 +14,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 IResourceCollection& Resources(const IEntity* entity) {
     return PartOf<IResourceCollection>(entity, "resources");
 }

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ActivateStateReward::ActivateStateReward(const NodePtr& node)
     : Reward(node), _state(Raw::GetId(node, "state", "states")) {}
 

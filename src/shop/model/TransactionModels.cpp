@@ -5,8 +5,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// The purchase time; the misspelling is the server's.
 constexpr std::string_view TimeKey = "purchaise_time";
 

@@ -7,8 +7,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 DataVersion::DataVersion(const NodePtr& save) : _version(_node, "version", Raw::GetInt(save, "version", 0)) {}
 
 void DataVersion::Update(int version) {

@@ -26,8 +26,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 constexpr int AbGroups = 2;
 /// Profiles that were started up to this time are all in group 0.
 constexpr double AbTestStartTs = 1498115123;

@@ -24,7 +24,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
 using Counts = std::map<std::string, int>;
 
 void AddTo(Counts& counts, const IInventories& inventories) {

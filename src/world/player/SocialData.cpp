@@ -5,8 +5,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::string Read(const NodePtr& node, std::string_view key) { return Raw::GetString(node, key, ""); }
 
 }  // namespace

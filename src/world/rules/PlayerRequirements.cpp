@@ -12,8 +12,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ResearchRequirement::ResearchRequirement(const NodePtr& node)
     : Requirement(node), _research(Raw::GetId(node, "research", "researches")) {}
 

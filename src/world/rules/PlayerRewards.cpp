@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ActionReward::ActionReward(const NodePtr& node)
     : Reward(node), _action(Raw::GetId(node, "action", "actions")) {}
 

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 std::unique_ptr<IRewardResult> ClearTraderReward::Award(IEntity* entity, const IArguments*) const {
     for (const auto& slot : PartOf<PlayerTraderModel>(entity, "trader").Items()) {
         if (slot->CheckTraderInfo()) slot->Clear();

@@ -26,7 +26,6 @@ namespace game {
 namespace {
 
 std::string UrlOf(const NodePtr& tips, const char* page) {
-    using Raw = RawNodeExtension;
     return Raw::GetString(Raw::TryGetNode(Raw::TryGetNode(tips, page), GameManager::Platform), "url", "");
 }
 

@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 BuildingCollectionDescription::BuildingCollectionDescription(const std::string& id, const NodePtr& node)
     : IBuildingCollectionDescription(id, node),
       _collections(ReadRequiredStackCounts(node, "collections")),

@@ -5,8 +5,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 FoundamentChecker::FoundamentChecker(const NodePtr& node) : _type(Raw::GetString(node, "type", "")) {}
 
 MinFoundamentChecker::MinFoundamentChecker(const NodePtr& node)

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ContainerFurnitureBuilding::ContainerFurnitureBuilding(const std::string& id,
                                                        const IFurnitureBuildingDescription& description,
                                                        const ITsNow& tsNow, const NodePtr& save)

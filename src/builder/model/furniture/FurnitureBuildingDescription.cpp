@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 FurnitureBuildingDescription::FurnitureBuildingDescription(const std::string& id, const NodePtr& node)
     : IFurnitureBuildingDescription(id, node),
       _sizeX(Raw::GetInt(node, "size_x", 0)),

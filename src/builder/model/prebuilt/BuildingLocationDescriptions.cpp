@@ -7,8 +7,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::optional<PrebuiltStack> ReadOptionalStack(const NodePtr& node, std::string_view key) {
     const NodePtr entry = Raw::TryGetNode(node, key);
     if (Raw::GetString(entry, "stack_id", "").empty()) return std::nullopt;

@@ -9,8 +9,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 BuilderContainerRaidTargetReward::BuilderContainerRaidTargetReward(const NodePtr& node)
     : Reward(node),
       _weightPowerArgument(Raw::GetString(node, "weight_power_argument", "")),

@@ -6,8 +6,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 FuelWorkbench::FuelWorkbench(const std::string& id, const IWorkbenchDescription& description,
                              const ITsNow& tsNow, const NodePtr& save)
     : Workbench(id, description, tsNow, save),

@@ -14,8 +14,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 IResource& SkipCurrency(const IEntity* player, const IWorkbenchRecipeDescription& recipe) {
     return PartOf<IResourceCollection>(player, "resources")[recipe.SkipTimer().Resource()];
 }

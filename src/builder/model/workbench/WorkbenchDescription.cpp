@@ -7,8 +7,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 /// [item id, amount]
 std::pair<std::string, int> ReadStack(const NodePtr& node, std::string_view key) {
     const ListPtr list = Raw::GetObjectList(node, key);

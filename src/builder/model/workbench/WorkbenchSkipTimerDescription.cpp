@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 IWorkbenchSkipTimerDescription::IWorkbenchSkipTimerDescription(const std::string& id, const NodePtr& node)
     : Description(id, node), _resource(Raw::GetId(node, "resource", "resources")) {}
 

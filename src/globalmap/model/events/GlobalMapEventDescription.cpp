@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 const GlobalMapMovement& MovementOf(const IEntity& player) {
     return PartOf<GlobalMapMovement>(&player, "global_map");
 }

@@ -11,8 +11,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 GlobalMapMovement& MovementOf(const IEntity* player) {
     return PartOf<GlobalMapMovement>(player, "global_map");
 }

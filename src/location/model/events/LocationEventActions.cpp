@@ -11,7 +11,6 @@
 
 namespace game {
 namespace {
-using Raw = RawNodeExtension;
 }
 
 LocationEventActionDescription::LocationEventActionDescription(const NodePtr& node)

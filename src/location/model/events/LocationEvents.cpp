@@ -9,8 +9,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 bool Roll(const LocationEventDescription& event) {
     return Random::Shared().Float(0, 1) <= event.Probability();
 }

@@ -10,8 +10,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 Vector3 PositionOf(const IEntity& player) { return PartOf<CharacterModel>(&player, "character").Position(); }
 
 const LocationDescription& AreaOf(const IEntity& location) {

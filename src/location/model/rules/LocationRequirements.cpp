@@ -12,8 +12,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 template <class T>
 const T& As(const IEntity* entity) {
     if (const auto* wanted = dynamic_cast<const T*>(entity)) return *wanted;

@@ -14,8 +14,6 @@
 namespace game {
 namespace {
 
-using Raw = RawNodeExtension;
-
 LimitedResource& HealthOf(const CharacterModel& character) {
     return character.Stats().Get<LimitedResource>("health");
 }

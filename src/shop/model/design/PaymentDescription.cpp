@@ -10,8 +10,6 @@ namespace game {
 
 namespace {
 
-using Raw = RawNodeExtension;
-
 const ActionDescription& ChooseAction(const std::vector<std::string>& ids, const Player& player) {
     return References::Instance().Actions()[AbEntry(ids, player)];
 }

@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ShopPackLogicViewDescription::ShopPackLogicViewDescription(const std::string& id, const NodePtr& node)
     : TypedDescription(id, node), _stopDependents(Raw::GetStringList(node, "stop_dependents")) {}
 

@@ -8,8 +8,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 std::optional<ShopRibbon> ShopRibbon::Read(const NodePtr& node, std::string_view key) {
     if (!node->Contains(key)) return std::nullopt;
     const NodePtr ribbon = Raw::GetNode(node, key);

@@ -12,8 +12,6 @@ namespace game {
 
 namespace {
 
-using Raw = RawNodeExtension;
-
 std::vector<ShopViewItem> ReadItems(const NodePtr& node, std::string_view key) {
     std::vector<ShopViewItem> items;
     const ListPtr entries = Raw::GetObjectList(node, key);

@@ -10,8 +10,6 @@ namespace game {
 
 namespace {
 
-using Raw = RawNodeExtension;
-
 constexpr std::string_view PackIds = "shop_view.*.packs";
 constexpr std::string_view CategoryIds = "shop_view.*.categories";
 

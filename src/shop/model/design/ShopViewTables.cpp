@@ -4,8 +4,6 @@
 
 namespace game {
 
-using Raw = RawNodeExtension;
-
 ResourceViewDescription::ResourceViewDescription(const std::string& id, const NodePtr& node)
     : game::Description(id, node),
       _icon(Raw::GetSprite(node, "icon")),
