@@ -28,20 +28,4 @@ class ArgumentGenerator : public IArgumentGenerator {
     std::string _type;
 };
 
-class NullArgumentGenerator : public ArgumentGenerator {
- public:
-    using ArgumentGenerator::ArgumentGenerator;
-    std::unique_ptr<IArguments> Generate(const IEntity& entity) const override;
-};
-
-/// The entity's position and heading, under the four argument names that the design data gives.
-class TransformArgumentGenerator : public ArgumentGenerator {
- public:
-    explicit TransformArgumentGenerator(const NodePtr& node);
-    std::unique_ptr<IArguments> Generate(const IEntity& entity) const override;
-
- private:
-    std::string _xArgument, _yArgument, _zArgument, _rotationArgument;
-};
-
 }  // namespace game

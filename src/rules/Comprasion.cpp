@@ -4,11 +4,24 @@
 #include "design/RawNodeExtension.h"
 
 namespace game {
+namespace {
+
+class LesserComprasion : public Comprasion {
+ public:
+    using Comprasion::Comprasion;
+    bool Check(double first, double second) const override { return first < second; }
+};
+
+/// Exactly equal, without a tolerance; two infinities are not.
+class EqualComprasion : public Comprasion {
+ public:
+    using Comprasion::Comprasion;
+    bool Check(double first, double second) const override { return first - second == 0.0; }
+};
+
+}  // namespace
 
 Comprasion::Comprasion(const NodePtr& node) : _type(RawNodeExtension::GetString(node, "type", "")) {}
-
-bool LesserComprasion::Check(double first, double second) const { return first < second; }
-bool EqualComprasion::Check(double first, double second) const { return first - second == 0.0; }
 
 void RegisterComprasion(FactoryBuilder& factory) {
     factory.AddVariant<IComprasion, LesserComprasion>("lesser");

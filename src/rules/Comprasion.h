@@ -24,17 +24,4 @@ class Comprasion : public IComprasion {
     std::string _type;
 };
 
-class LesserComprasion : public Comprasion {
- public:
-    using Comprasion::Comprasion;
-    bool Check(double first, double second) const override;
-};
-
-/// Exactly equal, without a tolerance; two infinities are not.
-class EqualComprasion : public Comprasion {
- public:
-    using Comprasion::Comprasion;
-    bool Check(double first, double second) const override;
-};
-
 }  // namespace game

@@ -34,6 +34,90 @@ int DurabilityOf(const IInventoryStack& stack) {
     return item ? item->Durability() : -1;
 }
 
+/// The same until the item is worn out.
+class DurabilityEquipBehaviour : public StatesEquipBehaviour {
+ public:
+    using StatesEquipBehaviour::StatesEquipBehaviour;
+    void Weared(IEntity* character, IInventoryStack& stack) const override {
+        if (DurabilityOf(stack) > 0) StatesEquipBehaviour::Weared(character, stack);
+    }
+    void Removed(IEntity* character, IInventoryStack& stack) const override {
+        if (DurabilityOf(stack) > 0) StatesEquipBehaviour::Removed(character, stack);
+    }
+    void Changed(IEntity* character, IInventoryStack& stack) const override {
+        if (DurabilityOf(stack) == 0) StatesEquipBehaviour::Removed(character, stack);
+    }
+};
+
+/// Gives a reward each time that it is put on. What the reward started ends by its own rules.
+class EffectEquipBehaviour : public NullEquipBehaviour {
+ public:
+    explicit EffectEquipBehaviour(const NodePtr& node)
+        : NullEquipBehaviour(node), _effectReward(BuildRule<IReward>(node, "effect_reward")) {}
+    void Weared(IEntity* character, IInventoryStack&) const override { _effectReward->Award(character); }
+
+ private:
+    std::unique_ptr<const IReward> _effectReward;
+};
+
+/// Adds a second inventory behind the character's pockets. It comes off only when empty, and never goes into
+/// itself.
+class BackpackEquipBehaviour : public NullEquipBehaviour {
+ public:
+    explicit BackpackEquipBehaviour(const NodePtr& node)
+        : NullEquipBehaviour(node), _backpackInventoryId(Raw::GetId(node, "inventory", "inventories")) {}
+    bool CheckRemove(IEntity* character, const IInventoryStack&, const IInventoryCell* other) const override {
+        if (other && other->InventoryIndex() != 0) return false;
+        return BagOf(character).OccupiedCellsCount(BackpackIndex) == 0;
+    }
+    void Weared(IEntity* character, IInventoryStack&) const override {
+        IInventories& bag = BagOf(character);
+        const auto index = static_cast<int>(bag.InventoryParts().size());
+        bag.AddInventory(Inventory::Build(character, _backpackInventoryId, index));
+    }
+    void Removed(IEntity* character, IInventoryStack&) const override {
+        IInventories& bag = BagOf(character);
+        if (bag.InventoryParts().size() <= BackpackIndex) return;
+        const Inventory& backpack = *bag.InventoryParts()[BackpackIndex];
+        bag.RemoveInventory(BackpackIndex);
+        // A price may remove it while it is full: the pockets take what fits.
+        for (const auto& cell : backpack.Cells()) {
+            if (!cell->IsEmpty()) bag.Add(*cell->Stack());
+        }
+    }
+
+ private:
+    std::string _backpackInventoryId;
+};
+
+class CompositeEquipBehaviour : public IEquipBehaviour {
+ public:
+    explicit CompositeEquipBehaviour(const NodePtr& node) {
+        for (const NodePtr& child : Raw::GetNodeList(node, "behaviours")) {
+            _behaviours.push_back(FactoryManager::Factory().Build<IEquipBehaviour>(
+                Raw::GetString(child, "type", "null"), child));
+        }
+    }
+    bool CheckRemove(IEntity* character, const IInventoryStack& stack,
+                     const IInventoryCell* other) const override {
+        return std::ranges::all_of(_behaviours, [&](const auto& behaviour) {
+            return behaviour->CheckRemove(character, stack, other);
+        });
+    }
+    void Weared(IEntity* character, IInventoryStack& stack) const override {
+        for (const auto& behaviour : _behaviours) behaviour->Weared(character, stack);
+    }
+    void Removed(IEntity* character, IInventoryStack& stack) const override {
+        for (const auto& behaviour : _behaviours) behaviour->Removed(character, stack);
+    }
+    void Changed(IEntity* character, IInventoryStack& stack) const override {
+        for (const auto& behaviour : _behaviours) behaviour->Changed(character, stack);
+    }
+
+ private:
+    std::vector<std::unique_ptr<const IEquipBehaviour>> _behaviours;
+};
+
 }  // namespace
 
 StatesEquipBehaviour::StatesEquipBehaviour(const NodePtr& node)
@@ -76,72 +160,6 @@ std::map<std::string, float, std::less<>> StatesEquipBehaviour::GetStats(IEntity
         result[id] = static_cast<float>(stats[id].Amount() * modifier);
     }
     return result;
-}
-
-void DurabilityEquipBehaviour::Weared(IEntity* character, IInventoryStack& stack) const {
-    if (DurabilityOf(stack) > 0) StatesEquipBehaviour::Weared(character, stack);
-}
-void DurabilityEquipBehaviour::Removed(IEntity* character, IInventoryStack& stack) const {
-    if (DurabilityOf(stack) > 0) StatesEquipBehaviour::Removed(character, stack);
-}
-void DurabilityEquipBehaviour::Changed(IEntity* character, IInventoryStack& stack) const {
-    if (DurabilityOf(stack) == 0) StatesEquipBehaviour::Removed(character, stack);
-}
-
-EffectEquipBehaviour::EffectEquipBehaviour(const NodePtr& node)
-    : NullEquipBehaviour(node), _effectReward(BuildRule<IReward>(node, "effect_reward")) {}
-EffectEquipBehaviour::~EffectEquipBehaviour() = default;
-
-void EffectEquipBehaviour::Weared(IEntity* character, IInventoryStack&) const {
-    _effectReward->Award(character);
-}
-
-BackpackEquipBehaviour::BackpackEquipBehaviour(const NodePtr& node)
-    : NullEquipBehaviour(node), _backpackInventoryId(Raw::GetId(node, "inventory", "inventories")) {}
-
-bool BackpackEquipBehaviour::CheckRemove(IEntity* character, const IInventoryStack&,
-                                         const IInventoryCell* other) const {
-    if (other && other->InventoryIndex() != 0) return false;
-    return BagOf(character).OccupiedCellsCount(BackpackIndex) == 0;
-}
-
-void BackpackEquipBehaviour::Weared(IEntity* character, IInventoryStack&) const {
-    IInventories& bag = BagOf(character);
-    const auto index = static_cast<int>(bag.InventoryParts().size());
-    bag.AddInventory(Inventory::Build(character, _backpackInventoryId, index));
-}
-
-void BackpackEquipBehaviour::Removed(IEntity* character, IInventoryStack&) const {
-    IInventories& bag = BagOf(character);
-    if (bag.InventoryParts().size() <= BackpackIndex) return;
-    const Inventory& backpack = *bag.InventoryParts()[BackpackIndex];
-    bag.RemoveInventory(BackpackIndex);
-    // A price may remove it while it is full: the pockets take what fits.
-    for (const auto& cell : backpack.Cells()) {
-        if (!cell->IsEmpty()) bag.Add(*cell->Stack());
-    }
-}
-
-CompositeEquipBehaviour::CompositeEquipBehaviour(const NodePtr& node) {
-    for (const NodePtr& child : Raw::GetNodeList(node, "behaviours")) {
-        _behaviours.push_back(
-            FactoryManager::Factory().Build<IEquipBehaviour>(Raw::GetString(child, "type", "null"), child));
-    }
-}
-
-bool CompositeEquipBehaviour::CheckRemove(IEntity* character, const IInventoryStack& stack,
-                                          const IInventoryCell* other) const {
-    return std::ranges::all_of(
-        _behaviours, [&](const auto& behaviour) { return behaviour->CheckRemove(character, stack, other); });
-}
-void CompositeEquipBehaviour::Weared(IEntity* character, IInventoryStack& stack) const {
-    for (const auto& behaviour : _behaviours) behaviour->Weared(character, stack);
-}
-void CompositeEquipBehaviour::Removed(IEntity* character, IInventoryStack& stack) const {
-    for (const auto& behaviour : _behaviours) behaviour->Removed(character, stack);
-}
-void CompositeEquipBehaviour::Changed(IEntity* character, IInventoryStack& stack) const {
-    for (const auto& behaviour : _behaviours) behaviour->Changed(character, stack);
 }
 
 void RegisterEquipBehaviours(FactoryBuilder& factory) {

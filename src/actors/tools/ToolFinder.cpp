@@ -11,23 +11,35 @@
 #include "rules/Rule.h"
 
 namespace game {
+namespace {
 
-std::unique_ptr<ITool> DefaultToolFinder::GetTool(const CharacterModel& character) const {
-    return std::make_unique<DefaultTool>(character.DefaultToolDescription());
-}
+/// Bare hands, whatever the character carries.
+class DefaultToolFinder : public ToolFinder {
+ public:
+    explicit DefaultToolFinder(const NodePtr&) {}
+    bool CheckTool(const CharacterModel&) const override { return true; }
+    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override {
+        return std::make_unique<DefaultTool>(character.DefaultToolDescription());
+    }
+};
 
-TagToolFinder::TagToolFinder(const NodePtr& node) : _tag(RawNodeExtension::GetString(node, "tag", "")) {}
+/// An unbroken item with a tag; equipped ones come before carried ones.
+class TagToolFinder : public ToolFinder {
+ public:
+    explicit TagToolFinder(const NodePtr& node) : _tag(RawNodeExtension::GetString(node, "tag", "")) {}
+    bool CheckTool(const CharacterModel& character) const override { return TagTool::Find(_tag, character); }
+    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override {
+        DurabilityInventoryStack* stack = TagTool::Find(_tag, character);
+        if (!stack) return nullptr;
+        const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(stack->Id());
+        return std::make_unique<TagTool>(item.ToolDescription(), *stack);
+    }
 
-bool TagToolFinder::CheckTool(const CharacterModel& character) const {
-    return TagTool::Find(_tag, character);
-}
+ private:
+    std::string _tag;
+};
 
-std::unique_ptr<ITool> TagToolFinder::GetTool(const CharacterModel& character) const {
-    DurabilityInventoryStack* stack = TagTool::Find(_tag, character);
-    if (!stack) return nullptr;
-    const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(stack->Id());
-    return std::make_unique<TagTool>(item.ToolDescription(), *stack);
-}
+}  // namespace
 
 void RegisterToolFinder(FactoryBuilder& factory) {
     factory.AddVariant<IToolFinder, DefaultToolFinder>("default");

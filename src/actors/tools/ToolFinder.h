@@ -11,8 +11,6 @@
 namespace game {
 
 class CharacterModel;
-class DurabilityInventoryStack;
-class IEntity;
 class ITool;
 
 /// Finds a character's tool for a resource object. Each resource object names its finder.
@@ -32,25 +30,6 @@ class ToolFinder : public IToolFinder {
 
  private:
     std::string _type;
-};
-
-/// Bare hands, whatever the character carries.
-class DefaultToolFinder : public ToolFinder {
- public:
-    explicit DefaultToolFinder(const NodePtr&) {}
-    bool CheckTool(const CharacterModel&) const override { return true; }
-    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override;
-};
-
-/// An unbroken item with a tag; equipped ones come before carried ones.
-class TagToolFinder : public ToolFinder {
- public:
-    explicit TagToolFinder(const NodePtr& node);
-    bool CheckTool(const CharacterModel& character) const override;
-    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override;
-
- private:
-    std::string _tag;
 };
 
 }  // namespace game

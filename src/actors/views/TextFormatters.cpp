@@ -55,33 +55,54 @@ class EquipPreview {
 /// Truncates with a tolerance: item stats are floats, so a gain of 9 may be 8.999999.
 int TruncateGain(double gain) { return TruncateToInt(std::round(gain * 1000) / 1000); }
 
+class EmptyTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override { return ""; }
+};
+
+/// Damage, and attacks per second.
+class WeaponTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override {
+        const WeaponDescription& weapon = GameContext::Current().Design().Weapons()[_stack.Id()];
+        const float speed = weapon.SpeedModifier();
+        const float rate = 1 / (weapon.AttackDamageTime() / speed + weapon.AttackEndingTime() / speed);
+        return FillTerm("inventory_stack_view_tooltip_param_weapon", weapon.Damage(),
+                        std::round(rate * 100) / 100);
+    }
+};
+
+/// The armour that the player would gain by putting the item on.
+class ArmorTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override {
+        const EquipPreview preview(_stack);
+        if (!preview.Changes("armor"))
+            throw std::invalid_argument("\"" + _stack.Id() + "\" has no \"armor\" for its tooltip");
+        return FillTerm("inventory_stack_view_tooltip_param_armor",
+                        TruncateGain(preview.After("armor") - preview.Before("armor")));
+    }
+};
+
+/// The speed that the wearer would gain.
+class SpeedTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
+ public:
+    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
+    std::string FormatText() const override {
+        const EquipPreview preview(_stack);
+        const double before = preview.Before("move_speed") * preview.Before("move_speed_modifier");
+        const double after = preview.After("move_speed") * preview.After("move_speed_modifier");
+        return FillTerm("inventory_stack_view_tooltip_param_speed", TruncateGain(after * 10 - before * 10));
+    }
+};
+
 }  // namespace
 
 const InventoryStackView& TextFormatterInventoryStackViewBase::View() const {
     return GameContext::Current().Design().InventoryStackViews()[_stack.Id()];
-}
-
-std::string WeaponTextFormatterInventoryStackView::FormatText() const {
-    const WeaponDescription& weapon = GameContext::Current().Design().Weapons()[_stack.Id()];
-    const float speed = weapon.SpeedModifier();
-    const float rate = 1 / (weapon.AttackDamageTime() / speed + weapon.AttackEndingTime() / speed);
-    return FillTerm("inventory_stack_view_tooltip_param_weapon", weapon.Damage(),
-                    std::round(rate * 100) / 100);
-}
-
-std::string ArmorTextFormatterInventoryStackView::FormatText() const {
-    const EquipPreview preview(_stack);
-    if (!preview.Changes("armor"))
-        throw std::invalid_argument("\"" + _stack.Id() + "\" has no \"armor\" for its tooltip");
-    return FillTerm("inventory_stack_view_tooltip_param_armor",
-                    TruncateGain(preview.After("armor") - preview.Before("armor")));
-}
-
-std::string SpeedTextFormatterInventoryStackView::FormatText() const {
-    const EquipPreview preview(_stack);
-    const double before = preview.Before("move_speed") * preview.Before("move_speed_modifier");
-    const double after = preview.After("move_speed") * preview.After("move_speed_modifier");
-    return FillTerm("inventory_stack_view_tooltip_param_speed", TruncateGain(after * 10 - before * 10));
 }
 
 void RegisterTextFormatters(FactoryBuilder& factory) {

@@ -30,31 +30,4 @@ class TextFormatterInventoryStackViewBase {
     const IInventoryStack& _stack;
 };
 
-class EmptyTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
- public:
-    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
-    std::string FormatText() const override { return ""; }
-};
-
-/// Damage, and attacks per second.
-class WeaponTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
- public:
-    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
-    std::string FormatText() const override;
-};
-
-/// The armour that the player would gain by putting the item on.
-class ArmorTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
- public:
-    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
-    std::string FormatText() const override;
-};
-
-/// The speed that the wearer would gain.
-class SpeedTextFormatterInventoryStackView : public TextFormatterInventoryStackViewBase {
- public:
-    using TextFormatterInventoryStackViewBase::TextFormatterInventoryStackViewBase;
-    std::string FormatText() const override;
-};
-
 }  // namespace game

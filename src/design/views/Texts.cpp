@@ -7,12 +7,30 @@
 #include <stdexcept>
 
 namespace game {
+namespace {
 
-std::string RandomBotNameText::Value(const IEntity*) const {
-    const std::vector<std::string>& names = References::Instance().Names;
-    if (names.empty()) throw std::logic_error("there are no names for strangers");
-    return Random::Shared().Pick(names);
-}
+class SimpleText : public Text {
+ public:
+    explicit SimpleText(const NodePtr& node)
+        : Text(node), _text(RawNodeExtension::GetString(node, "text", "")) {}
+    std::string Value(const IEntity*) const override { return _text; }
+
+ private:
+    std::string _text;
+};
+
+/// A random entry of the game's list of names.
+class RandomBotNameText : public Text {
+ public:
+    using Text::Text;
+    std::string Value(const IEntity*) const override {
+        const std::vector<std::string>& names = References::Instance().Names;
+        if (names.empty()) throw std::logic_error("there are no names for strangers");
+        return Random::Shared().Pick(names);
+    }
+};
+
+}  // namespace
 
 void RegisterTexts(FactoryBuilder& factory) {
     factory.AddVariant<IText, SimpleText>("simple");

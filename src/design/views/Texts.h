@@ -15,21 +15,4 @@ class Text : public IText {
     std::string _type;
 };
 
-class SimpleText : public Text {
- public:
-    explicit SimpleText(const NodePtr& node)
-        : Text(node), _text(RawNodeExtension::GetString(node, "text", "")) {}
-    std::string Value(const IEntity*) const override { return _text; }
-
- private:
-    std::string _text;
-};
-
-/// A random entry of the game's list of names.
-class RandomBotNameText : public Text {
- public:
-    using Text::Text;
-    std::string Value(const IEntity*) const override;
-};
-
 }  // namespace game

@@ -6,7 +6,6 @@
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "globalmap/model/events/GlobalMapEventDescription.h"
 #include "globalmap/model/raids/HomeAssaultModel.h"
-#include "globalmap/model/rules/GlobalMapRules.h"
 #include "inventory/stacks/InventoryStack.h"
 
 namespace game {

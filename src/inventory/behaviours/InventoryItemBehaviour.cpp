@@ -23,6 +23,140 @@ bool CellAccepts(const IInventories& inventories, const IInventoryStack& held, c
     return false;
 }
 
+class NullInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    using InventoryItemBehaviour::InventoryItemBehaviour;
+    void Use(IEntity&, IEntity&, IInventories&) const override {}
+};
+
+class CompositeInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    CompositeInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
+        : InventoryItemBehaviour(node, stack) {
+        for (const NodePtr& child : Raw::GetNodeList(node, "behaviours")) {
+            _behaviours.push_back(FactoryManager::Factory().Build<IInventoryItemBehaviour>(
+                Raw::GetString(child, "type", ""), child, stack));
+        }
+    }
+    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override {
+        for (const auto& behaviour : _behaviours) behaviour->Use(player, character, inventories);
+    }
+    bool CheckRoom(UseCheck& check) const override {
+        return std::ranges::all_of(_behaviours,
+                                   [&](const auto& behaviour) { return behaviour->CheckRoom(check); });
+    }
+
+ private:
+    std::vector<std::unique_ptr<const IInventoryItemBehaviour>> _behaviours;
+};
+
+/// Takes one unit of the stack.
+class ConsumeInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    using InventoryItemBehaviour::InventoryItemBehaviour;
+    void Use(IEntity&, IEntity&, IInventories& inventories) const override {
+        ConsumeOne(_stack, inventories);
+    }
+    bool CheckRoom(UseCheck& check) const override {
+        ++check.consumed;
+        return true;
+    }
+};
+
+/// Raises "health" and "defecate", and lowers "hunger" and "thirst".
+class FoodInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    FoodInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
+        : InventoryItemBehaviour(node, stack),
+          _health(Raw::GetInt(node, "health", 0)),
+          _hunger(Raw::GetInt(node, "hunger", 0)),
+          _thirst(Raw::GetInt(node, "thirst", 0)),
+          _defecate(Raw::GetInt(node, "defecate", 0)) {}
+    void Use(IEntity&, IEntity& character, IInventories&) const override {
+        auto& stats = PartOf<IResourceCollection>(&character, "stats");
+        const auto change = [&](std::string_view id, double diff) {
+            if (diff != 0) stats[id].SetAmount(stats[id].Amount() + diff);
+        };
+        change("health", _health);
+        change("hunger", -1.0 * _hunger);
+        change("thirst", -1.0 * _thirst);
+        change("defecate", _defecate);
+    }
+
+ private:
+    int _health, _hunger, _thirst, _defecate;
+};
+
+/// Gives another item: the empty bottle.
+class NewItemInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    NewItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
+        : InventoryItemBehaviour(node, stack),
+          _item(Raw::GetId(node, "item", "inventory_stacks")),
+          _data(Raw::TryGetNode(node, "data")) {}
+    void Use(IEntity&, IEntity& character, IInventories& inventories) const override {
+        Give(_item, _data, character, inventories);
+    }
+    bool CheckRoom(UseCheck& check) const override { return Fits(_item, _data, check); }
+
+ private:
+    std::string _item;
+    NodePtr _data;
+};
+
+/// One of the items that a box may hold. `Data` is the new stack's save node: its amount or its durability.
+struct RandomInventoryItemDescription {
+    explicit RandomInventoryItemDescription(const NodePtr& node)
+        : ItemId(Raw::GetId(node, "item", "inventory_stacks")),
+          Data(Raw::TryGetNode(node, "data")),
+          Weight(Raw::GetFloat(node, "weight", 0)) {}
+
+    std::string ItemId;
+    NodePtr Data;
+    float Weight;
+};
+
+/// Gives one of several items by weight. The draw is seeded by a player resource that counts opened boxes, so
+/// reloading the game changes nothing.
+class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
+ public:
+    RandomItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
+        : InventoryItemBehaviour(node, stack), _random(Raw::GetId(node, "random", ResourceIds)) {
+        for (const NodePtr& item : Raw::GetNodeList(node, "items")) _items.emplace_back(item);
+    }
+    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override {
+        StaticResource& opened = Counter(player);
+        const RandomInventoryItemDescription* item = GetItem(std::trunc(opened.Amount()));
+        opened.SetAmount(opened.Amount() + 1);
+        if (item) Give(item->ItemId, item->Data, character, inventories);
+    }
+    bool CheckRoom(UseCheck& check) const override {
+        const RandomInventoryItemDescription* item = GetItem(std::trunc(Counter(check.player).Amount()));
+        return !item || Fits(item->ItemId, item->Data, check);
+    }
+
+ private:
+    StaticResource& Counter(const IEntity& player) const {
+        return PartOf<IResourceCollection>(&player, "resources").Get<StaticResource>(_random);
+    }
+    /// Null without entries.
+    const RandomInventoryItemDescription* GetItem(double seed) const {
+        if (_items.empty()) return nullptr;
+        float total = 0;
+        for (const auto& item : _items) total += item.Weight;
+        const double draw = SinRandomModel::At(seed);
+        float sum = 0;
+        for (size_t i = 0; i + 1 < _items.size(); ++i) {
+            sum += _items[i].Weight;
+            if (draw <= sum / total) return &_items[i];
+        }
+        return &_items.back();
+    }
+
+    std::string _random;
+    std::vector<RandomInventoryItemDescription> _items;
+};
+
 }  // namespace
 
 void InventoryItemBehaviour::Give(const std::string& itemId, const NodePtr& data, IEntity& character,
@@ -42,107 +176,10 @@ bool InventoryItemBehaviour::Fits(const std::string& itemId, const NodePtr& data
     return rest <= 0 || (&bag != &check.inventories && rest <= bag.StackAmountFreeSpace(*stack));
 }
 
-CompositeInventoryItemBehaviour::CompositeInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
-    : InventoryItemBehaviour(node, stack) {
-    for (const NodePtr& child : Raw::GetNodeList(node, "behaviours")) {
-        _behaviours.push_back(FactoryManager::Factory().Build<IInventoryItemBehaviour>(
-            Raw::GetString(child, "type", ""), child, stack));
-    }
-}
-
-void CompositeInventoryItemBehaviour::Use(IEntity& player, IEntity& character,
-                                          IInventories& inventories) const {
-    for (const auto& behaviour : _behaviours) behaviour->Use(player, character, inventories);
-}
-
-bool CompositeInventoryItemBehaviour::CheckRoom(UseCheck& check) const {
-    return std::ranges::all_of(_behaviours,
-                               [&](const auto& behaviour) { return behaviour->CheckRoom(check); });
-}
-
 void ConsumeOne(IInventoryStack& stack, IInventories& inventories) {
     const int amount = stack.GetAmount();
     stack.ChangeAmount(-1);
     if (amount <= 1) inventories.RemoveStack(stack);
-}
-
-void ConsumeInventoryItemBehaviour::Use(IEntity&, IEntity&, IInventories& inventories) const {
-    ConsumeOne(_stack, inventories);
-}
-
-bool ConsumeInventoryItemBehaviour::CheckRoom(UseCheck& check) const {
-    ++check.consumed;
-    return true;
-}
-
-FoodInventoryItemBehaviour::FoodInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
-    : InventoryItemBehaviour(node, stack),
-      _health(Raw::GetInt(node, "health", 0)),
-      _hunger(Raw::GetInt(node, "hunger", 0)),
-      _thirst(Raw::GetInt(node, "thirst", 0)),
-      _defecate(Raw::GetInt(node, "defecate", 0)) {}
-
-void FoodInventoryItemBehaviour::Use(IEntity&, IEntity& character, IInventories&) const {
-    auto& stats = PartOf<IResourceCollection>(&character, "stats");
-    const auto change = [&](std::string_view id, double diff) {
-        if (diff != 0) stats[id].SetAmount(stats[id].Amount() + diff);
-    };
-    change("health", _health);
-    change("hunger", -1.0 * _hunger);
-    change("thirst", -1.0 * _thirst);
-    change("defecate", _defecate);
-}
-
-NewItemInventoryItemBehaviour::NewItemInventoryItemBehaviour(const NodePtr& node, IInventoryStack& stack)
-    : InventoryItemBehaviour(node, stack),
-      _item(Raw::GetId(node, "item", "inventory_stacks")),
-      _data(Raw::TryGetNode(node, "data")) {}
-
-void NewItemInventoryItemBehaviour::Use(IEntity&, IEntity& character, IInventories& inventories) const {
-    Give(_item, _data, character, inventories);
-}
-
-bool NewItemInventoryItemBehaviour::CheckRoom(UseCheck& check) const { return Fits(_item, _data, check); }
-
-RandomInventoryItemDescription::RandomInventoryItemDescription(const NodePtr& node)
-    : ItemId(Raw::GetId(node, "item", "inventory_stacks")),
-      Data(Raw::TryGetNode(node, "data")),
-      Weight(Raw::GetFloat(node, "weight", 0)) {}
-
-RandomItemInventoryItemBehaviour::RandomItemInventoryItemBehaviour(const NodePtr& node,
-                                                                   IInventoryStack& stack)
-    : InventoryItemBehaviour(node, stack), _random(Raw::GetId(node, "random", ResourceIds)) {
-    for (const NodePtr& item : Raw::GetNodeList(node, "items")) _items.emplace_back(item);
-}
-
-void RandomItemInventoryItemBehaviour::Use(IEntity& player, IEntity& character,
-                                           IInventories& inventories) const {
-    StaticResource& opened = Counter(player);
-    const RandomInventoryItemDescription* item = GetItem(std::trunc(opened.Amount()));
-    opened.SetAmount(opened.Amount() + 1);
-    if (item) Give(item->ItemId, item->Data, character, inventories);
-}
-
-bool RandomItemInventoryItemBehaviour::CheckRoom(UseCheck& check) const {
-    const RandomInventoryItemDescription* item = GetItem(std::trunc(Counter(check.player).Amount()));
-    return !item || Fits(item->ItemId, item->Data, check);
-}
-
-StaticResource& RandomItemInventoryItemBehaviour::Counter(const IEntity& player) const {
-    return PartOf<IResourceCollection>(&player, "resources").Get<StaticResource>(_random);
-}
-
-const RandomInventoryItemDescription* RandomItemInventoryItemBehaviour::GetItem(double seed) const {
-    if (_items.empty()) return nullptr;
-    float total = 0;
-    for (const auto& item : _items) total += item.Weight;
-    const double draw = SinRandomModel::At(seed);
-    float sum = 0;
-    for (size_t i = 0; i + 1 < _items.size(); ++i) {
-        sum += _items[i].Weight;
-        if (draw <= sum / total) return &_items[i];
-    }
-    return &_items.back();
 }
 
 void RegisterInventoryItemBehaviour(FactoryBuilder& factory) {

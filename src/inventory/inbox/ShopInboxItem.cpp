@@ -13,6 +13,16 @@ namespace {
 
 double Now() { return GameContext::Current().TsNow().Now(); }
 
+/// Gacha boxes. A take only counts one off: the gacha dialog awards its contents.
+class ShopInboxGachaItem : public ShopInboxItem {
+ public:
+    using ShopInboxItem::ShopInboxItem;
+    void Take(IEntity*) override {
+        SetCount(Count() - 1);
+        if (!Check()) Ended.Raise(*this);
+    }
+};
+
 }  // namespace
 
 Owned<IShopInboxItem> IShopInboxItem::Build(const ShopInboxItemsDescription& descriptions,
@@ -84,11 +94,6 @@ NodePtr ShopInboxStackItem::Serialize() const {
     NodePtr node = ShopInboxItem::Serialize();
     node->Set("start_ts", _startTs);
     return node;
-}
-
-void ShopInboxGachaItem::Take(IEntity*) {
-    SetCount(Count() - 1);
-    if (!Check()) Ended.Raise(*this);
 }
 
 void RegisterShopInboxItem(FactoryBuilder& factory) {

@@ -86,11 +86,4 @@ class ShopInboxStackItem : public ShopInboxItem {
     double _startTs;
 };
 
-/// Gacha boxes. A take only counts one off: the gacha dialog awards its contents.
-class ShopInboxGachaItem : public ShopInboxItem {
- public:
-    using ShopInboxItem::ShopInboxItem;
-    void Take(IEntity* player) override;
-};
-
 }  // namespace game

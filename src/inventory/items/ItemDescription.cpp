@@ -25,11 +25,27 @@ const WeaponDescription* FindWeapon(const std::string& item, const std::string& 
     return weapon;
 }
 
+class ResourceItemDescription : public ItemDescription {
+ public:
+    using ItemDescription::ItemDescription;
+};
+
+class FurnitureItemDescription : public ItemDescription {
+ public:
+    using ItemDescription::ItemDescription;
+};
+
+class FoodItemDescription : public ItemDescription {
+ public:
+    using ItemDescription::ItemDescription;
+};
+
 }  // namespace
 
 EquipItemDescription::EquipItemDescription(const std::string& id, const NodePtr& node)
     : ItemDescription(id, node),
       _equipBehaviour(BuildEquipBehaviour(Raw::TryGetNode(node, "equip_behaviour"))) {}
+
 EquipItemDescription::~EquipItemDescription() = default;
 
 WeaponItemDescription::WeaponItemDescription(const std::string& id, const NodePtr& node)

@@ -15,21 +15,6 @@ class ItemDescription : public TypedDescription {
     using TypedDescription::TypedDescription;
 };
 
-class ResourceItemDescription : public ItemDescription {
- public:
-    using ItemDescription::ItemDescription;
-};
-
-class FurnitureItemDescription : public ItemDescription {
- public:
-    using ItemDescription::ItemDescription;
-};
-
-class FoodItemDescription : public ItemDescription {
- public:
-    using ItemDescription::ItemDescription;
-};
-
 /// Can be worn.
 class EquipItemDescription : public ItemDescription {
  public:

@@ -8,17 +8,67 @@
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
 #include "platform/base/Math.h"
-#include "rules/IAmount.h"
+#include "rules/prices/PriceObserver.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace game {
+namespace {
+
+/// The durability for one use of the player character's tool with the tag.
+class GatheringToolDurabilityPrice : public Price {
+ public:
+    explicit GatheringToolDurabilityPrice(const NodePtr& node)
+        : Price(node), _toolTag(Raw::GetString(node, "tool_tag", "")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
+    }
+    /// Throws without such a tool.
+    void Pay(IEntity* entity, const IArguments*) const override {
+        DurabilityInventoryStack* tool = TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
+        if (!tool) throw std::logic_error("nobody has a \"" + _toolTag + "\" to pay with");
+        const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(tool->Id());
+        tool->ChangeDurability(-item.ToolDescription().DurabilityPrice());
+    }
+
+ private:
+    std::string _toolTag;
+};
+
+/// Observes the bag only: an equipment change is noticed at the next change of the bag.
+class InventoryStacksPriceObserver : public PriceObserver<InventoryStacksPrice> {
+ public:
+    using PriceObserver::PriceObserver;
+    void Attach() override {
+        _state = Check();
+        _inventories = &InventoriesOfCharacter(&_player, "inventories");
+        _inventories->InventoryChanged.Add<&InventoryStacksPriceObserver::OnInventoryChanged>(this);
+    }
+    void Detach() override {
+        if (_inventories) {
+            _inventories->InventoryChanged.Remove<&InventoryStacksPriceObserver::OnInventoryChanged>(this);
+        }
+    }
+
+ private:
+    void OnInventoryChanged(IInventories&) {
+        const bool isAffordable = Check();
+        if (std::exchange(_state, isAffordable) == isAffordable) return;
+        isAffordable ? CallCompleted() : CallIncompleted();
+    }
+
+    Handle<IInventories> _inventories;
+    bool _state = false;
+};
+
+}  // namespace
 
 InventoryStacksPrice::InventoryStacksPrice(const NodePtr& node)
     : Price(node), _modifier(BuildRule<IAmount>(node, "modifier")) {
     _stacks = ReadRequiredStackCounts(node, "stacks");  // a price that forgot them would be free
 }
+
 InventoryStacksPrice::~InventoryStacksPrice() = default;
 
 StackCounts InventoryStacksPrice::Needed(const IEntity* entity, const IArguments* arguments) const {
@@ -45,37 +95,6 @@ void InventoryStacksPrice::Pay(IEntity* entity, const IArguments* arguments) con
         inventories.RemoveStackAmount(id, carried);
         equip.RemoveStackAmount(id, count - carried);
     }
-}
-
-GatheringToolDurabilityPrice::GatheringToolDurabilityPrice(const NodePtr& node)
-    : Price(node), _toolTag(Raw::GetString(node, "tool_tag", "")) {}
-
-bool GatheringToolDurabilityPrice::Check(const IEntity* entity, const IArguments*) const {
-    return TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
-}
-
-void GatheringToolDurabilityPrice::Pay(IEntity* entity, const IArguments*) const {
-    DurabilityInventoryStack* tool = TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
-    if (!tool) throw std::logic_error("nobody has a \"" + _toolTag + "\" to pay with");
-    const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(tool->Id());
-    tool->ChangeDurability(-item.ToolDescription().DurabilityPrice());
-}
-
-void InventoryStacksPriceObserver::Attach() {
-    _state = Check();
-    _inventories = &InventoriesOfCharacter(&_player, "inventories");
-    _inventories->InventoryChanged.Add<&InventoryStacksPriceObserver::OnInventoryChanged>(this);
-}
-void InventoryStacksPriceObserver::Detach() {
-    if (_inventories) {
-        _inventories->InventoryChanged.Remove<&InventoryStacksPriceObserver::OnInventoryChanged>(this);
-    }
-}
-
-void InventoryStacksPriceObserver::OnInventoryChanged(IInventories&) {
-    const bool isAffordable = Check();
-    if (std::exchange(_state, isAffordable) == isAffordable) return;
-    isAffordable ? CallCompleted() : CallIncompleted();
 }
 
 void RegisterInventoryPrices(FactoryBuilder& factory) {

@@ -2,7 +2,8 @@
 
 #include "inventory/rules/InventoryRules.h"
 #include "platform/base/Life.h"
-#include "rules/prices/PriceObserver.h"
+#include "rules/IAmount.h"
+#include "rules/prices/Price.h"
 
 namespace game {
 
@@ -22,32 +23,6 @@ class InventoryStacksPrice : public Price {
 
     StackCounts _stacks;
     std::unique_ptr<const IAmount> _modifier;
-};
-
-/// The durability for one use of the player character's tool with the tag.
-class GatheringToolDurabilityPrice : public Price {
- public:
-    explicit GatheringToolDurabilityPrice(const NodePtr& node);
-    bool Check(const IEntity* entity, const IArguments* arguments) const override;
-    /// Throws without such a tool.
-    void Pay(IEntity* entity, const IArguments* arguments) const override;
-
- private:
-    std::string _toolTag;
-};
-
-/// Observes the bag only: an equipment change is noticed at the next change of the bag.
-class InventoryStacksPriceObserver : public PriceObserver<InventoryStacksPrice> {
- public:
-    using PriceObserver::PriceObserver;
-    void Attach() override;
-    void Detach() override;
-
- private:
-    void OnInventoryChanged(IInventories&);
-
-    Handle<IInventories> _inventories;
-    bool _state = false;
 };
 
 }  // namespace game

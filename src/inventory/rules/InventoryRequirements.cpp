@@ -1,9 +1,10 @@
-#include "inventory/rules/InventoryRequirements.h"
-
 #include "design/Factory.h"
+#include "inventory/rules/InventoryRules.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "inventory/tools/Tool.h"
+#include "platform/base/Life.h"
 #include "platform/base/Log.h"
+#include "rules/requirements/RequirementObserver.h"
 
 #include <algorithm>
 
@@ -21,78 +22,116 @@ const IInventoryCell* FindPaidCell(const IInventories& inventories, const std::s
     return nullptr;
 }
 
-}  // namespace
-
-InventoryEmptySlotRequirement::InventoryEmptySlotRequirement(const NodePtr& node)
-    : Requirement(node),
-      _priceStacks(ReadStackCounts(node, "price_stacks")),
-      _rewardStack(Raw::GetId(node, "reward_stack", "inventory_stacks")),
-      _inventoriesFieldId(Raw::GetString(node, "inventory", "inventories")) {}
-
-bool InventoryEmptySlotRequirement::Check(const IEntity* entity, const IArguments*) const {
-    const auto reward = InventoryStack::Build(_rewardStack);
-    reward->ChangeAmount(1);
-    const IInventories& inventories = GetInventories(entity);
-    return CalcFreeCellsCount(inventories, *reward) > 0 || CheckPriceFreeCell(inventories, *reward) ||
-           CheckRewardStackMerge(inventories, *reward);
-}
-
-int InventoryEmptySlotRequirement::CalcFreeCellsCount(const IInventories& inventories,
-                                                      const IInventoryStack& reward) {
-    return inventories.FreeCellsCount(reward);
-}
-
-bool InventoryEmptySlotRequirement::CheckRewardStackMerge(const IInventories& inventories,
-                                                          const IInventoryStack& reward) {
-    return inventories.CheckMerge(reward);
-}
-
-const IInventories& InventoryEmptySlotRequirement::GetInventories(const IEntity* entity) const {
-    return InventoriesOfCharacter(entity, _inventoriesFieldId);
-}
-
-bool InventoryEmptySlotRequirement::CheckPriceFreeCell(const IInventories& inventories,
-                                                       const IInventoryStack& reward) const {
-    try {
-        return std::ranges::any_of(_priceStacks, [&](const auto& price) {
-            const IInventoryCell* cell = FindPaidCell(inventories, price.first, reward);
-            return cell && cell->Stack()->GetAmount() <= price.second;
-        });
-    } catch (const std::exception& error) {
-        LogError(std::string("CheckPriceFreeCell: ") + error.what());
-        return false;
+/// One unit of an item would fit into the bag of the player's character: into a free cell, a cell that the
+/// price empties, or an existing stack.
+class InventoryEmptySlotRequirement : public Requirement {
+ public:
+    explicit InventoryEmptySlotRequirement(const NodePtr& node)
+        : Requirement(node),
+          _priceStacks(ReadStackCounts(node, "price_stacks")),
+          _rewardStack(Raw::GetId(node, "reward_stack", "inventory_stacks")),
+          _inventoriesFieldId(Raw::GetString(node, "inventory", "inventories")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        const auto reward = InventoryStack::Build(_rewardStack);
+        reward->ChangeAmount(1);
+        const IInventories& inventories = GetInventories(entity);
+        return CalcFreeCellsCount(inventories, *reward) > 0 || CheckPriceFreeCell(inventories, *reward) ||
+               CheckRewardStackMerge(inventories, *reward);
     }
-}
+    const std::string& RewardStack() const { return _rewardStack; }
+    const StackCounts& PriceStacks() const { return _priceStacks; }
 
-const IInventories& EntityInventoryEmptySlotRequirement::GetInventories(const IEntity* entity) const {
-    return PartOf<IInventories>(entity, InventoriesFieldId());
-}
+ protected:
+    virtual const IInventories& GetInventories(const IEntity* entity) const {
+        return InventoriesOfCharacter(entity, _inventoriesFieldId);
+    }
+    const std::string& InventoriesFieldId() const { return _inventoriesFieldId; }
 
-const IInventories& TransportEmptySlotRequirement::GetInventories(const IEntity* entity) const {
-    return PartOf<IInventories>(entity, "slots");
-}
+ private:
+    static int CalcFreeCellsCount(const IInventories& inventories, const IInventoryStack& reward) {
+        return inventories.FreeCellsCount(reward);
+    }
+    static bool CheckRewardStackMerge(const IInventories& inventories, const IInventoryStack& reward) {
+        return inventories.CheckMerge(reward);
+    }
+    /// Paying the price empties a cell that accepts the reward. An error is logged and counts as false.
+    bool CheckPriceFreeCell(const IInventories& inventories, const IInventoryStack& reward) const {
+        try {
+            return std::ranges::any_of(_priceStacks, [&](const auto& price) {
+                const IInventoryCell* cell = FindPaidCell(inventories, price.first, reward);
+                return cell && cell->Stack()->GetAmount() <= price.second;
+            });
+        } catch (const std::exception& error) {
+            LogError(std::string("CheckPriceFreeCell: ") + error.what());
+            return false;
+        }
+    }
 
-GatheringToolRequirement::GatheringToolRequirement(const NodePtr& node)
-    : Requirement(node), _toolTag(Raw::GetString(node, "tool_tag", "")) {}
+    StackCounts _priceStacks;
+    std::string _rewardStack;
+    std::string _inventoriesFieldId;
+};
 
-bool GatheringToolRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
-}
+/// The same for the entity's own bag.
+class EntityInventoryEmptySlotRequirement : public InventoryEmptySlotRequirement {
+ public:
+    using InventoryEmptySlotRequirement::InventoryEmptySlotRequirement;
 
-void InventoryEmptySlotsRequirementObserver::Attach() {
-    _state = Check();
-    _inventories = &InventoriesOfCharacter(&_player, "inventories");
-    _inventories->InventoryChanged.Add<&InventoryEmptySlotsRequirementObserver::OnInventoryChanged>(this);
-}
-void InventoryEmptySlotsRequirementObserver::Detach() {
-    if (!_inventories) return;
-    _inventories->InventoryChanged.Remove<&InventoryEmptySlotsRequirementObserver::OnInventoryChanged>(this);
-}
+ protected:
+    const IInventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<IInventories>(entity, InventoriesFieldId());
+    }
+};
 
-void InventoryEmptySlotsRequirementObserver::OnInventoryChanged(IInventories&) {
-    const bool holds = Check();
-    if (std::exchange(_state, holds) != holds) Call(holds);
-}
+/// The same for an entity's "slots". Has no type key: only code can build it.
+class TransportEmptySlotRequirement : public InventoryEmptySlotRequirement {
+ public:
+    using InventoryEmptySlotRequirement::InventoryEmptySlotRequirement;
+
+ protected:
+    const IInventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<IInventories>(entity, "slots");
+    }
+};
+
+/// The player's character has an unbroken tool with the tag.
+class GatheringToolRequirement : public Requirement {
+ public:
+    explicit GatheringToolRequirement(const NodePtr& node)
+        : Requirement(node), _toolTag(Raw::GetString(node, "tool_tag", "")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
+    }
+
+ private:
+    std::string _toolTag;
+};
+
+class InventoryEmptySlotsRequirementObserver : public RequirementObserver<InventoryEmptySlotRequirement> {
+ public:
+    using RequirementObserver::RequirementObserver;
+    void Attach() override {
+        _state = Check();
+        _inventories = &InventoriesOfCharacter(&_player, "inventories");
+        _inventories->InventoryChanged.Add<&InventoryEmptySlotsRequirementObserver::OnInventoryChanged>(this);
+    }
+    void Detach() override {
+        if (!_inventories) return;
+        _inventories->InventoryChanged.Remove<&InventoryEmptySlotsRequirementObserver::OnInventoryChanged>(
+            this);
+    }
+
+ private:
+    void OnInventoryChanged(IInventories&) {
+        const bool holds = Check();
+        if (std::exchange(_state, holds) != holds) Call(holds);
+    }
+
+    Handle<IInventories> _inventories;
+    bool _state = false;
+};
+
+}  // namespace
 
 void RegisterInventoryRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, InventoryEmptySlotRequirement>("inventory_empty_slot");

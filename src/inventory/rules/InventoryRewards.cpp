@@ -1,5 +1,3 @@
-#include "inventory/rules/InventoryRewards.h"
-
 #include "design/Factory.h"
 #include "inventory/rules/InventoryRules.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
@@ -8,6 +6,7 @@
 #include "platform/base/Math.h"
 #include "rules/Arguments.h"
 #include "rules/IAmount.h"
+#include "rules/rewards/Reward.h"
 
 #include <algorithm>
 
@@ -19,84 +18,131 @@ T MakeNew(const std::string& id) {
     return T(id, InventoryStack::DesignOf(id), JsonNode::Make());
 }
 
-}  // namespace
+// Item rewards. The plain kinds give to the player's character, the Entity kinds to the rewarded entity: a
+// chest, a vehicle, a bandit. An item without room is lost, so test for room first.
 
-InventoryStackReward::InventoryStackReward(const NodePtr& node, std::string inventory)
-    : Reward(node), _stack(Raw::GetId(node, "stack", "inventory_stacks")), _inventory(std::move(inventory)) {}
-
-IInventories& InventoryStackReward::GetInventories(const IEntity* entity) const {
-    return InventoriesOfCharacter(entity, _inventory);
-}
-IInventories& EntitySingleInventoryStackReward::GetInventories(const IEntity* entity) const {
-    return PartOf<IInventories>(entity, _inventory);
-}
-IInventories& EntityLimitedInventoryStackReward::GetInventories(const IEntity* entity) const {
-    return PartOf<IInventories>(entity, _inventory);
-}
-IInventories& EntityDurabilityInventoryStackReward::GetInventories(const IEntity* entity) const {
-    return PartOf<IInventories>(entity, _inventory);
-}
-
-SingleInventoryStackReward::SingleInventoryStackReward(const NodePtr& node)
-    : InventoryStackReward(node, Raw::GetString(node, "inventory", "inventories")) {}
-
-std::unique_ptr<IRewardResult> SingleInventoryStackReward::Award(IEntity* entity, const IArguments*) const {
-    IInventories& inventories = GetInventories(entity);
-    auto stack = MakeNew<SingleInventoryStack>(_stack);
-    inventories.Add(stack);
-    return Nothing();
-}
-
-LimitedInventoryStackReward::LimitedInventoryStackReward(const NodePtr& node)
-    : LimitedInventoryStackReward(node, "inventories") {}
-LimitedInventoryStackReward::LimitedInventoryStackReward(const NodePtr& node, std::string inventory)
-    : InventoryStackReward(node, std::move(inventory)), _amount(BuildRule<IAmount>(node, "amount")) {}
-LimitedInventoryStackReward::~LimitedInventoryStackReward() = default;
-
-EntityLimitedInventoryStackReward::EntityLimitedInventoryStackReward(const NodePtr& node)
-    : LimitedInventoryStackReward(node, Raw::GetString(node, "inventory", "")) {}
-
-std::unique_ptr<IRewardResult> LimitedInventoryStackReward::Award(IEntity* entity,
-                                                                  const IArguments* arguments) const {
-    IInventories& inventories = GetInventories(entity);
-    auto stack = MakeNew<LimitedInvetoryStack>(_stack);
-    const int amount = TruncateToInt(_amount->Generate(entity, arguments));
-    stack.ChangeAmount(amount);
-    const int rest = inventories.Add(stack) ? 0 : stack.GetAmount();
-    return std::make_unique<LimitedInventoryStackRewardResult>(Type(), _stack, amount, rest);
-}
-
-DurabilityInventoryStackReward::DurabilityInventoryStackReward(const NodePtr& node)
-    : InventoryStackReward(node, Raw::GetString(node, "inventory", "inventories")),
-      _durability(BuildRule<IAmount>(node, "durability")) {}
-DurabilityInventoryStackReward::~DurabilityInventoryStackReward() = default;
-
-std::unique_ptr<IRewardResult> DurabilityInventoryStackReward::Award(IEntity* entity,
-                                                                     const IArguments* arguments) const {
-    IInventories& inventories = GetInventories(entity);
-    auto stack = MakeNew<DurabilityInventoryStack>(_stack);
-    const int wanted = TruncateToInt(_durability->Generate(entity, arguments));
-    const int durability = std::max(0, std::min(wanted, stack.MaxDurability()));
-    stack.ChangeDurability(durability - stack.Durability());
-    inventories.Add(stack);
-    return Nothing();
-}
-
-std::unique_ptr<IRewardResult> InboxStackTakeReward::Award(IEntity* entity,
-                                                           const IArguments* arguments) const {
-    IInventories& inventories = InventoriesOfCharacter(entity, "inventories");
-    const auto full = InventoryStack::Build(Given(arguments, "stack").GetString("stack"));
-    const int maxAmount = AboveZero("max_amount", full->MaxAmount());
-    full->ChangeAmount(maxAmount);
-    const auto amount = static_cast<int>(arguments->GetLong("amount"));
-    const int freeSpace = inventories.StackAmountFreeSpace(*full);
-    for (int rest = amount; rest > 0; rest -= maxAmount) {
-        const auto stack = full->Clone();
-        stack->ChangeAmount(std::min(rest, maxAmount) - stack->GetAmount());
-        inventories.Add(*stack);
+/// Base of both.
+class InventoryStackReward : public Reward {
+ protected:
+    InventoryStackReward(const NodePtr& node, std::string inventory)
+        : Reward(node),
+          _stack(Raw::GetId(node, "stack", "inventory_stacks")),
+          _inventory(std::move(inventory)) {}
+    virtual IInventories& GetInventories(const IEntity* entity) const {
+        return InventoriesOfCharacter(entity, _inventory);
     }
-    return std::make_unique<InboxStackTakeRewardResult>(Type(), std::max(0, amount - freeSpace));
-}
+
+    std::string _stack;
+    std::string _inventory;  // the entity property that receives the item
+};
+
+class SingleInventoryStackReward : public InventoryStackReward {
+ public:
+    explicit SingleInventoryStackReward(const NodePtr& node)
+        : InventoryStackReward(node, Raw::GetString(node, "inventory", "inventories")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
+        IInventories& inventories = GetInventories(entity);
+        auto stack = MakeNew<SingleInventoryStack>(_stack);
+        inventories.Add(stack);
+        return Nothing();
+    }
+};
+
+/// An amount of one item, capped at one stack.
+class LimitedInventoryStackReward : public InventoryStackReward {
+ public:
+    explicit LimitedInventoryStackReward(const NodePtr& node)
+        : LimitedInventoryStackReward(node, "inventories") {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
+        IInventories& inventories = GetInventories(entity);
+        auto stack = MakeNew<LimitedInvetoryStack>(_stack);
+        const int amount = TruncateToInt(_amount->Generate(entity, arguments));
+        stack.ChangeAmount(amount);
+        const int rest = inventories.Add(stack) ? 0 : stack.GetAmount();
+        return std::make_unique<LimitedInventoryStackRewardResult>(Type(), _stack, amount, rest);
+    }
+
+ protected:
+    LimitedInventoryStackReward(const NodePtr& node, std::string inventory)
+        : InventoryStackReward(node, std::move(inventory)), _amount(BuildRule<IAmount>(node, "amount")) {}
+
+ private:
+    std::unique_ptr<const IAmount> _amount;
+};
+
+/// A tool, weapon or garment with a given durability.
+class DurabilityInventoryStackReward : public InventoryStackReward {
+ public:
+    explicit DurabilityInventoryStackReward(const NodePtr& node)
+        : InventoryStackReward(node, Raw::GetString(node, "inventory", "inventories")),
+          _durability(BuildRule<IAmount>(node, "durability")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
+        IInventories& inventories = GetInventories(entity);
+        auto stack = MakeNew<DurabilityInventoryStack>(_stack);
+        const int wanted = TruncateToInt(_durability->Generate(entity, arguments));
+        const int durability = std::max(0, std::min(wanted, stack.MaxDurability()));
+        stack.ChangeDurability(durability - stack.Durability());
+        inventories.Add(stack);
+        return Nothing();
+    }
+
+ private:
+    std::unique_ptr<const IAmount> _durability;
+};
+
+class EntitySingleInventoryStackReward : public SingleInventoryStackReward {
+ public:
+    using SingleInventoryStackReward::SingleInventoryStackReward;
+
+ private:
+    IInventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<IInventories>(entity, _inventory);
+    }
+};
+
+class EntityLimitedInventoryStackReward : public LimitedInventoryStackReward {
+ public:
+    /// The design data has to name the inventories here.
+    explicit EntityLimitedInventoryStackReward(const NodePtr& node)
+        : LimitedInventoryStackReward(node, Raw::GetString(node, "inventory", "")) {}
+
+ private:
+    IInventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<IInventories>(entity, _inventory);
+    }
+};
+
+class EntityDurabilityInventoryStackReward : public DurabilityInventoryStackReward {
+ public:
+    using DurabilityInventoryStackReward::DurabilityInventoryStackReward;
+
+ private:
+    IInventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<IInventories>(entity, _inventory);
+    }
+};
+
+/// Takes items out of the shop inbox; the arguments "stack" and "amount" select them.
+class InboxStackTakeReward : public Reward {
+ public:
+    using Reward::Reward;
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
+        IInventories& inventories = InventoriesOfCharacter(entity, "inventories");
+        const auto full = InventoryStack::Build(Given(arguments, "stack").GetString("stack"));
+        const int maxAmount = AboveZero("max_amount", full->MaxAmount());
+        full->ChangeAmount(maxAmount);
+        const auto amount = static_cast<int>(arguments->GetLong("amount"));
+        const int freeSpace = inventories.StackAmountFreeSpace(*full);
+        for (int rest = amount; rest > 0; rest -= maxAmount) {
+            const auto stack = full->Clone();
+            stack->ChangeAmount(std::min(rest, maxAmount) - stack->GetAmount());
+            inventories.Add(*stack);
+        }
+        return std::make_unique<InboxStackTakeRewardResult>(Type(), std::max(0, amount - freeSpace));
+    }
+};
+
+}  // namespace
 
 void RegisterInventoryRewards(FactoryBuilder& factory) {
     factory.AddVariant<IReward, SingleInventoryStackReward>("single_inventory_stack");

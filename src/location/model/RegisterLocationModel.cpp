@@ -9,13 +9,14 @@
 #include "location/model/LootObjectModel.h"
 #include "location/model/ObjectViews.h"
 #include "location/model/ResourceObjectModel.h"
-#include "location/model/events/LocationEvents.h"
-#include "location/model/rules/LocationRequirements.h"
 
 namespace game {
 
 // Each is defined at the end of the file that holds its classes.
+void RegisterLocationEventActions(FactoryBuilder& factory);
+void RegisterLocationEvents(FactoryBuilder& factory);
 void RegisterLocationRequirements(FactoryBuilder& factory);
+void RegisterLocationSpawnPositions(FactoryBuilder& factory);
 
 namespace {
 
@@ -32,8 +33,10 @@ void TryBushObject(const std::string& id, const NodePtr& node) { BushObjectModel
 void RegisterLocationModel(FactoryBuilder& factory) {
     factory.AddVariant<LocationCharacterDescription, LocationCharacterDescription>("common");
     factory.AddVariant<LocationCharacterDescription, CustomLocationCharacterDescription>("custom");
-    RegisterLocationEvents(factory);
 
+    RegisterLocationEvents(factory);
+    RegisterLocationEventActions(factory);
+    RegisterLocationSpawnPositions(factory);
     RegisterLocationRequirements(factory);
 }
 

@@ -9,6 +9,46 @@
 #include <cmath>
 
 namespace game {
+namespace {
+
+class ArgumentAmount : public Amount {
+ public:
+    explicit ArgumentAmount(const NodePtr& node)
+        : Amount(node), _argument(Raw::GetString(node, "argument", "")) {}
+    double Generate(const IEntity*, const IArguments* arguments) const override {
+        return Given(arguments, _argument).GetDouble(_argument);
+    }
+
+ private:
+    std::string _argument;
+};
+
+class TsNowAmount : public Amount {
+ public:
+    using Amount::Amount;
+    double Generate(const IEntity*, const IArguments*) const override {
+        return GameContext::Current().TsNow().Now();
+    }
+};
+
+/// The price of skipping a timer: its seconds divided by the period, rounded up.
+class WorkbenchSkipPriceAmount : public Amount {
+ public:
+    explicit WorkbenchSkipPriceAmount(const NodePtr& node)
+        : Amount(node),
+          _secondsArgument(Raw::GetString(node, "seconds_argument", "")),
+          _period(AboveZero("period", Raw::GetInt(node, "period", 0))) {}
+    double Generate(const IEntity*, const IArguments* arguments) const override {
+        const double seconds = Given(arguments, _secondsArgument).GetDouble(_secondsArgument);
+        return TruncateToInt(std::ceil(seconds / _period));
+    }
+
+ private:
+    std::string _secondsArgument;
+    int32_t _period;
+};
+
+}  // namespace
 
 ResourceAmount::ResourceAmount(const NodePtr& node)
     : Amount(node), _resource(Raw::GetId(node, "resource", ResourceIds)) {}
@@ -19,27 +59,6 @@ IResource& ResourceAmount::GetResource(const IEntity* entity, const IArguments*)
 
 double ResourceAmount::Generate(const IEntity* entity, const IArguments* arguments) const {
     return GetResource(entity, arguments).Amount();
-}
-
-ArgumentAmount::ArgumentAmount(const NodePtr& node)
-    : Amount(node), _argument(Raw::GetString(node, "argument", "")) {}
-
-double ArgumentAmount::Generate(const IEntity*, const IArguments* arguments) const {
-    return Given(arguments, _argument).GetDouble(_argument);
-}
-
-double TsNowAmount::Generate(const IEntity*, const IArguments*) const {
-    return GameContext::Current().TsNow().Now();
-}
-
-WorkbenchSkipPriceAmount::WorkbenchSkipPriceAmount(const NodePtr& node)
-    : Amount(node),
-      _secondsArgument(Raw::GetString(node, "seconds_argument", "")),
-      _period(AboveZero("period", Raw::GetInt(node, "period", 0))) {}
-
-double WorkbenchSkipPriceAmount::Generate(const IEntity*, const IArguments* arguments) const {
-    const double seconds = Given(arguments, _secondsArgument).GetDouble(_secondsArgument);
-    return TruncateToInt(std::ceil(seconds / _period));
 }
 
 void RegisterGameAmounts(FactoryBuilder& factory) {

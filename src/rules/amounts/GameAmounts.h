@@ -23,30 +23,4 @@ class ResourceAmount : public Amount {
     std::string _resource;
 };
 
-class ArgumentAmount : public Amount {
- public:
-    explicit ArgumentAmount(const NodePtr& node);
-    double Generate(const IEntity* entity, const IArguments* arguments) const override;
-
- private:
-    std::string _argument;
-};
-
-class TsNowAmount : public Amount {
- public:
-    using Amount::Amount;
-    double Generate(const IEntity* entity, const IArguments* arguments) const override;
-};
-
-/// The price of skipping a timer: its seconds divided by the period, rounded up.
-class WorkbenchSkipPriceAmount : public Amount {
- public:
-    explicit WorkbenchSkipPriceAmount(const NodePtr& node);
-    double Generate(const IEntity* entity, const IArguments* arguments) const override;
-
- private:
-    std::string _secondsArgument;
-    int32_t _period;
-};
-
 }  // namespace game

@@ -10,7 +10,6 @@
 
 namespace game {
 
-class IAmount;
 class StaticResource;
 
 /// Base of every kind. A kind reads its keys in its constructor and is immutable afterwards.
@@ -42,25 +41,6 @@ class FreePrice : public Price {
     void Pay(IEntity*, const IArguments*) const override {}
 };
 
-/// Its check always fails, and paying it throws.
-class ImpossiblePrice : public Price {
- public:
-    using Price::Price;
-    bool Check(const IEntity*, const IArguments*) const override { return false; }
-    void Pay(IEntity* entity, const IArguments* arguments) const override;
-};
-
-/// Forwards to an entry of "prices", resolved again after a design data reload.
-class ExternalPrice : public Price {
- public:
-    explicit ExternalPrice(const NodePtr& node);
-    bool Check(const IEntity* entity, const IArguments* arguments) const override;
-    void Pay(IEntity* entity, const IArguments* arguments) const override;
-
- private:
-    DescriptionLink<PriceContainer> _price;
-};
-
 // Prices in a static resource of the player or of a vehicle. An unchecked payment can make it negative.
 
 class StaticResourcePrice : public Price {
@@ -75,26 +55,6 @@ class StaticResourcePrice : public Price {
  private:
     std::string _resourceId;
     int32_t _amount;
-};
-
-/// Paid by a vehicle, out of its fuel for example.
-class TransportResourcePrice : public StaticResourcePrice {
- public:
-    using StaticResourcePrice::StaticResourcePrice;
-};
-
-/// The amount is generated again for the payment, so a random one may differ from the one that was checked.
-class StaticResourceAmountPrice : public Price {
- public:
-    explicit StaticResourceAmountPrice(const NodePtr& node);
-    ~StaticResourceAmountPrice() override;
-    bool Check(const IEntity* entity, const IArguments* arguments) const override;
-    void Pay(IEntity* entity, const IArguments* arguments) const override;
-    const IAmount& Amount() const { return *_amount; }
-
- private:
-    std::string _resourceId;
-    std::unique_ptr<const IAmount> _amount;
 };
 
 }  // namespace game

@@ -4,21 +4,38 @@
 #include "rules/resources/StaticResource.h"
 
 namespace game {
+namespace {
 
-void StaticResourcePriceObserver::Attach() {
-    _resource = &_price.GetResource(&_player);
-    _resource->AmountChanged.Add<&StaticResourcePriceObserver::OnAmountChanged>(this);
-}
-void StaticResourcePriceObserver::Detach() {
-    if (_resource) _resource->AmountChanged.Remove<&StaticResourcePriceObserver::OnAmountChanged>(this);
-}
+class FreePriceObserver : public PriceObserver<FreePrice> {
+ public:
+    using PriceObserver::PriceObserver;
+    void Attach() override {}
+    void Detach() override {}
+};
 
-void StaticResourcePriceObserver::OnAmountChanged(IResource&, double old, double value) {
-    const bool before = old >= _price.Amount();
-    const bool now = value >= _price.Amount();
-    if (now && !before) CallCompleted();
-    if (!now && before) CallIncompleted();
-}
+class StaticResourcePriceObserver : public PriceObserver<StaticResourcePrice> {
+ public:
+    using PriceObserver::PriceObserver;
+    void Attach() override {
+        _resource = &_price.GetResource(&_player);
+        _resource->AmountChanged.Add<&StaticResourcePriceObserver::OnAmountChanged>(this);
+    }
+    void Detach() override {
+        if (_resource) _resource->AmountChanged.Remove<&StaticResourcePriceObserver::OnAmountChanged>(this);
+    }
+
+ private:
+    void OnAmountChanged(IResource&, double old, double value) {
+        const bool before = old >= _price.Amount();
+        const bool now = value >= _price.Amount();
+        if (now && !before) CallCompleted();
+        if (!now && before) CallIncompleted();
+    }
+
+    Handle<IResource> _resource;
+};
+
+}  // namespace
 
 void RegisterPriceObserver(FactoryBuilder& factory) {
     factory.AddVariant<IPriceObserver, FreePriceObserver>("free");

@@ -22,23 +22,4 @@ class PriceObserver : public IPriceObserver {
     const T& _price;
 };
 
-class FreePriceObserver : public PriceObserver<FreePrice> {
- public:
-    using PriceObserver::PriceObserver;
-    void Attach() override {}
-    void Detach() override {}
-};
-
-class StaticResourcePriceObserver : public PriceObserver<StaticResourcePrice> {
- public:
-    using PriceObserver::PriceObserver;
-    void Attach() override;
-    void Detach() override;
-
- private:
-    void OnAmountChanged(IResource& resource, double old, double value);
-
-    Handle<IResource> _resource;
-};
-
 }  // namespace game

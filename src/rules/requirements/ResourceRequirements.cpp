@@ -17,37 +17,103 @@ IResourceCollection& Resources(const IEntity* entity) {
     return PartOf<IResourceCollection>(entity, "resources");
 }
 
+/// A stat reaches an amount. Design data names the stat under "resource" here and under "stat" elsewhere.
+class StatRequirement : public Requirement {
+ public:
+    explicit StatRequirement(const NodePtr& node)
+        : Requirement(node),
+          _stat(Raw::GetId(node, "resource", StatIds)),
+          _amount(BuildRule<IAmount>(node, "amount")) {}
+    bool Check(const IEntity* entity, const IArguments* arguments) const override {
+        const double amount = GetResource(entity).Amount();
+        return amount >= _amount->Generate(entity, arguments);
+    }
+    IResource& GetResource(const IEntity* entity) const { return Stats(entity)[_stat]; }
+
+ private:
+    std::string _stat;
+    std::unique_ptr<const IAmount> _amount;
+};
+
+/// A stat is full.
+class StatMaxRequirement : public Requirement {
+ public:
+    explicit StatMaxRequirement(const NodePtr& node)
+        : Requirement(node), _stat(Raw::GetId(node, "stat", StatIds)) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        auto& stat = Stats(entity).Get<LimitedResource>(_stat);
+        return stat.Amount() >= stat.Maximum();
+    }
+
+ private:
+    std::string _stat;
+};
+
+class CharacaterStatsRequirement : public Requirement {
+ public:
+    explicit CharacaterStatsRequirement(const NodePtr& node)
+        : Requirement(node),
+          _stat(Raw::GetId(node, "stat", StatIds)),
+          _amount(Raw::GetDouble(node, "amount", 0)) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return Stats(entity)[_stat].Amount() >= _amount;
+    }
+
+ private:
+    std::string _stat;
+    double _amount;
+};
+
+/// A cooldown is over; its resource holds the server time of its end.
+class CooldownResourceRequirement : public Requirement {
+ public:
+    explicit CooldownResourceRequirement(const NodePtr& node)
+        : Requirement(node), _resource(Raw::GetId(node, "resource", ResourceIds)) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return Resources(entity)[_resource].Amount() < GameContext::Current().TsNow().Now();
+    }
+
+ private:
+    std::string _resource;
+};
+
+/// At least "amount" of the "max_amount" uses per period are left.
+class ExpiringResourceRequirement : public Requirement {
+ public:
+    explicit ExpiringResourceRequirement(const NodePtr& node)
+        : Requirement(node),
+          _resource(Raw::GetId(node, "resource", ResourceIds)),
+          _amount(Raw::GetInt(node, "amount", 0)),
+          _maxAmount(Raw::GetInt(node, "max_amount", 0)) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        const int64_t used = TruncateToInt(GetExpiringResource(entity).Amount());
+        return _maxAmount - used >= _amount;
+    }
+    ExpiringResource& GetExpiringResource(const IEntity* entity) const {
+        return Resources(entity).Get<ExpiringResource>(_resource);
+    }
+
+ private:
+    std::string _resource;
+    int64_t _amount, _maxAmount;
+};
+
+class TransportResourceRequirement : public Requirement {
+ public:
+    explicit TransportResourceRequirement(const NodePtr& node)
+        : Requirement(node),
+          _resource(Raw::GetId(node, "resource", ResourceIds)),
+          _amount(Raw::GetDouble(node, "amount", 0)) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return Resources(entity)[_resource].Amount() >= _amount;
+    }
+
+ private:
+    std::string _resource;
+    double _amount;
+};
+
 }  // namespace
-
-StatRequirement::StatRequirement(const NodePtr& node)
-    : Requirement(node),
-      _stat(Raw::GetId(node, "resource", StatIds)),
-      _amount(BuildRule<IAmount>(node, "amount")) {}
-StatRequirement::~StatRequirement() = default;
-
-bool StatRequirement::Check(const IEntity* entity, const IArguments* arguments) const {
-    const double amount = GetResource(entity).Amount();
-    return amount >= _amount->Generate(entity, arguments);
-}
-
-IResource& StatRequirement::GetResource(const IEntity* entity) const { return Stats(entity)[_stat]; }
-
-StatMaxRequirement::StatMaxRequirement(const NodePtr& node)
-    : Requirement(node), _stat(Raw::GetId(node, "stat", StatIds)) {}
-
-bool StatMaxRequirement::Check(const IEntity* entity, const IArguments*) const {
-    auto& stat = Stats(entity).Get<LimitedResource>(_stat);
-    return stat.Amount() >= stat.Maximum();
-}
-
-CharacaterStatsRequirement::CharacaterStatsRequirement(const NodePtr& node)
-    : Requirement(node),
-      _stat(Raw::GetId(node, "stat", StatIds)),
-      _amount(Raw::GetDouble(node, "amount", 0)) {}
-
-bool CharacaterStatsRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return Stats(entity)[_stat].Amount() >= _amount;
-}
 
 ResourceRequirement::ResourceRequirement(const NodePtr& node)
     : Requirement(node),
@@ -60,37 +126,6 @@ bool ResourceRequirement::Check(const IEntity* entity, const IArguments*) const 
 
 IResource& ResourceRequirement::GetResource(const IEntity* entity) const {
     return Resources(entity)[_resource];
-}
-
-CooldownResourceRequirement::CooldownResourceRequirement(const NodePtr& node)
-    : Requirement(node), _resource(Raw::GetId(node, "resource", ResourceIds)) {}
-
-bool CooldownResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return Resources(entity)[_resource].Amount() < GameContext::Current().TsNow().Now();
-}
-
-ExpiringResourceRequirement::ExpiringResourceRequirement(const NodePtr& node)
-    : Requirement(node),
-      _resource(Raw::GetId(node, "resource", ResourceIds)),
-      _amount(Raw::GetInt(node, "amount", 0)),
-      _maxAmount(Raw::GetInt(node, "max_amount", 0)) {}
-
-bool ExpiringResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
-    const int64_t used = TruncateToInt(GetExpiringResource(entity).Amount());
-    return _maxAmount - used >= _amount;
-}
-
-ExpiringResource& ExpiringResourceRequirement::GetExpiringResource(const IEntity* entity) const {
-    return Resources(entity).Get<ExpiringResource>(_resource);
-}
-
-TransportResourceRequirement::TransportResourceRequirement(const NodePtr& node)
-    : Requirement(node),
-      _resource(Raw::GetId(node, "resource", ResourceIds)),
-      _amount(Raw::GetDouble(node, "amount", 0)) {}
-
-bool TransportResourceRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return Resources(entity)[_resource].Amount() >= _amount;
 }
 
 LevelRequirement::LevelRequirement(const NodePtr& node)

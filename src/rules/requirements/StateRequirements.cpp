@@ -1,34 +1,56 @@
-#include "rules/requirements/StateRequirements.h"
-
 #include "design/Factory.h"
 #include "rules/IEffects.h"
 #include "rules/IStates.h"
+#include "rules/requirements/Requirement.h"
 
 #include <algorithm>
 
 namespace game {
+namespace {
 
-StateRequirement::StateRequirement(const NodePtr& node)
-    : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
+// Requirements on a character's states and effects.
 
-bool StateRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return PartOf<IStates>(entity, "states").Values()[_stateId].Activated();
-}
+/// The state is active. Throws for a character without it.
+class StateRequirement : public Requirement {
+ public:
+    explicit StateRequirement(const NodePtr& node)
+        : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return PartOf<IStates>(entity, "states").Values()[_stateId].Activated();
+    }
 
-ContainStateRequirement::ContainStateRequirement(const NodePtr& node)
-    : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
+ private:
+    std::string _stateId;
+};
 
-bool ContainStateRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return PartOf<IStates>(entity, "states").Values().Contains(_stateId);
-}
+/// The character has the state, active or not.
+class ContainStateRequirement : public Requirement {
+ public:
+    explicit ContainStateRequirement(const NodePtr& node)
+        : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return PartOf<IStates>(entity, "states").Values().Contains(_stateId);
+    }
 
-EffectRequirement::EffectRequirement(const NodePtr& node)
-    : Requirement(node), _effect(Raw::GetId(node, "effect", "effects")) {}
+ private:
+    std::string _stateId;
+};
 
-bool EffectRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return std::ranges::any_of(PartOf<IEffects>(entity, "effects").EffectsData(),
-                               [&](const auto& effect) { return effect->Description().Id() == _effect; });
-}
+/// An effect of this description runs on the character.
+class EffectRequirement : public Requirement {
+ public:
+    explicit EffectRequirement(const NodePtr& node)
+        : Requirement(node), _effect(Raw::GetId(node, "effect", "effects")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return std::ranges::any_of(PartOf<IEffects>(entity, "effects").EffectsData(),
+                                   [&](const auto& effect) { return effect->Description().Id() == _effect; });
+    }
+
+ private:
+    std::string _effect;
+};
+
+}  // namespace
 
 void RegisterStateRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, StateRequirement>("state");

@@ -5,6 +5,28 @@
 #include "design/References.h"
 
 namespace game {
+namespace {
+
+class EmptyReward : public Reward {
+ public:
+    using Reward::Reward;
+    std::unique_ptr<IRewardResult> Award(IEntity*, const IArguments*) const override { return Nothing(); }
+};
+
+/// Rewards the player's character instead of the player.
+class PlayerCharacterReward : public Reward {
+ public:
+    explicit PlayerCharacterReward(const NodePtr& node)
+        : Reward(node), _reward(BuildRule<IReward>(node, "reward")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
+        return _reward->Award(&PartOf<IEntity>(entity, "character"), arguments);
+    }
+
+ private:
+    std::unique_ptr<const IReward> _reward;
+};
+
+}  // namespace
 
 CompositeReward::CompositeReward(const NodePtr& node)
     : Reward(node), _rewards(BuildRules<IReward>(node, "rewards")) {}
@@ -43,14 +65,6 @@ std::unique_ptr<IRewardResult> RequirementElseReward::Award(IEntity* entity,
                                                             const IArguments* arguments) const {
     const bool holds = _requirement->Check(entity, arguments);
     return (holds ? _reward : _elseReward)->Award(entity, arguments);
-}
-
-PlayerCharacterReward::PlayerCharacterReward(const NodePtr& node)
-    : Reward(node), _reward(BuildRule<IReward>(node, "reward")) {}
-
-std::unique_ptr<IRewardResult> PlayerCharacterReward::Award(IEntity* entity,
-                                                            const IArguments* arguments) const {
-    return _reward->Award(&PartOf<IEntity>(entity, "character"), arguments);
 }
 
 void RegisterLogicRewards(FactoryBuilder& factory) {

@@ -10,12 +10,6 @@ namespace game {
 
 // Reward combinators. They return the result of the reward that did the work.
 
-class EmptyReward : public Reward {
- public:
-    using Reward::Reward;
-    std::unique_ptr<IRewardResult> Award(IEntity*, const IArguments*) const override { return Nothing(); }
-};
-
 class CompositeReward : public Reward {
  public:
     explicit CompositeReward(const NodePtr& node);
@@ -62,16 +56,6 @@ class RequirementElseReward : public Reward {
  private:
     std::unique_ptr<const IRequirement> _requirement;
     std::unique_ptr<const IReward> _reward, _elseReward;
-};
-
-/// Rewards the player's character instead of the player.
-class PlayerCharacterReward : public Reward {
- public:
-    explicit PlayerCharacterReward(const NodePtr& node);
-    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
-
- private:
-    std::unique_ptr<const IReward> _reward;
 };
 
 }  // namespace game

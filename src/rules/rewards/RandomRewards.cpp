@@ -6,6 +6,31 @@
 #include "rules/randoms/RandomModels.h"
 
 namespace game {
+namespace {
+
+class RandomWeightReward : public WeightedReward {
+ public:
+    using WeightedReward::WeightedReward;
+
+ private:
+    float Draw(const IEntity*) const override { return Random::Shared().Float(0, 1); }
+};
+
+/// Uses a generator that is saved with the player, so reloading the game does not reroll a box.
+class PandoraBoxRandomReward : public WeightedReward {
+ public:
+    explicit PandoraBoxRandomReward(const NodePtr& node)
+        : WeightedReward(node), _random(Raw::GetId(node, "random", "randoms")) {}
+
+ private:
+    float Draw(const IEntity* entity) const override {
+        return PartOf<RandomModels>(entity, "randoms")[_random].FromRange(0.0f, 1.0f);
+    }
+
+    std::string _random;
+};
+
+}  // namespace
 
 ProbabilityReward::ProbabilityReward(const NodePtr& node)
     : game::Reward(node),
@@ -38,15 +63,6 @@ std::unique_ptr<IRewardResult> WeightedReward::Award(IEntity* entity, const IArg
     const WeightReward* picked =
         WeightedPick(eligible, draw, [](const WeightReward* it) { return it->Weight(); });
     return picked->Reward().Award(entity, arguments);
-}
-
-float RandomWeightReward::Draw(const IEntity*) const { return Random::Shared().Float(0, 1); }
-
-PandoraBoxRandomReward::PandoraBoxRandomReward(const NodePtr& node)
-    : WeightedReward(node), _random(Raw::GetId(node, "random", "randoms")) {}
-
-float PandoraBoxRandomReward::Draw(const IEntity* entity) const {
-    return PartOf<RandomModels>(entity, "randoms")[_random].FromRange(0.0f, 1.0f);
 }
 
 void RegisterRandomRewards(FactoryBuilder& factory) {

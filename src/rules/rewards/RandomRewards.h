@@ -48,23 +48,4 @@ class WeightedReward : public Reward {
     std::deque<WeightReward> _rewards;
 };
 
-class RandomWeightReward : public WeightedReward {
- public:
-    using WeightedReward::WeightedReward;
-
- private:
-    float Draw(const IEntity* entity) const override;
-};
-
-/// Uses a generator that is saved with the player, so reloading the game does not reroll a box.
-class PandoraBoxRandomReward : public WeightedReward {
- public:
-    explicit PandoraBoxRandomReward(const NodePtr& node);
-
- private:
-    float Draw(const IEntity* entity) const override;
-
-    std::string _random;
-};
-
 }  // namespace game

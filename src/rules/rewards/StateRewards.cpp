@@ -1,41 +1,62 @@
-#include "rules/rewards/StateRewards.h"
-
 #include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "rules/IEffects.h"
 #include "rules/IStates.h"
+#include "rules/rewards/Reward.h"
 
 namespace game {
+namespace {
 
-ActivateStateReward::ActivateStateReward(const NodePtr& node)
-    : Reward(node), _state(Raw::GetId(node, "state", "states")) {}
+// Rewards that switch a character's states or start status effects.
 
-std::unique_ptr<IRewardResult> ActivateStateReward::Award(IEntity* entity, const IArguments*) const {
-    PartOf<IStates>(entity, "states").Activate(_state);
-    return Nothing();
-}
+class ActivateStateReward : public Reward {
+ public:
+    explicit ActivateStateReward(const NodePtr& node)
+        : Reward(node), _state(Raw::GetId(node, "state", "states")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
+        PartOf<IStates>(entity, "states").Activate(_state);
+        return Nothing();
+    }
 
-DeactivateStateReward::DeactivateStateReward(const NodePtr& node)
-    : Reward(node), _state(Raw::GetId(node, "state", "states")) {}
+ private:
+    std::string _state;
+};
 
-std::unique_ptr<IRewardResult> DeactivateStateReward::Award(IEntity* entity, const IArguments*) const {
-    PartOf<IStates>(entity, "states").Deactivate(_state);
-    return Nothing();
-}
+class DeactivateStateReward : public Reward {
+ public:
+    explicit DeactivateStateReward(const NodePtr& node)
+        : Reward(node), _state(Raw::GetId(node, "state", "states")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
+        PartOf<IStates>(entity, "states").Deactivate(_state);
+        return Nothing();
+    }
 
-EffectReward::EffectReward(const NodePtr& node)
-    : Reward(node), _effect(Raw::GetId(node, "effect", "effects")) {}
+ private:
+    std::string _state;
+};
 
-std::unique_ptr<IRewardResult> EffectReward::Award(IEntity* entity, const IArguments*) const {
-    auto& effects = PartOf<IEffects>(entity, "effects");
-    const IEffectDescription& description = GameContext::Current().Design().Effects()[_effect];
-    auto effect =
-        FactoryManager::Factory().Build<IEffect>(description.Type(), *entity, description, JsonNode::Make());
-    const Handle<IEffect> added = effect.get();
-    effects.Add(std::move(effect));
-    return std::make_unique<EffectRewardResult>(Type(), added);
-}
+/// Starts an effect, which stacks with others of the same id. The result holds it, so that it can be ended
+/// early.
+class EffectReward : public Reward {
+ public:
+    explicit EffectReward(const NodePtr& node)
+        : Reward(node), _effect(Raw::GetId(node, "effect", "effects")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
+        auto& effects = PartOf<IEffects>(entity, "effects");
+        const IEffectDescription& description = GameContext::Current().Design().Effects()[_effect];
+        auto effect = FactoryManager::Factory().Build<IEffect>(description.Type(), *entity, description,
+                                                               JsonNode::Make());
+        const Handle<IEffect> added = effect.get();
+        effects.Add(std::move(effect));
+        return std::make_unique<EffectRewardResult>(Type(), added);
+    }
+
+ private:
+    std::string _effect;
+};
+
+}  // namespace
 
 void RegisterStateRewards(FactoryBuilder& factory) {
     factory.AddVariant<IReward, ActivateStateReward>("activate_state");

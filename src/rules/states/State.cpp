@@ -6,6 +6,53 @@
 #include "rules/Rule.h"
 
 namespace game {
+namespace {
+
+class StateDescription : public IStateDescription {
+ public:
+    using IStateDescription::IStateDescription;
+};
+
+class SimpleState : public State {
+ public:
+    using State::State;
+};
+
+class RequirementStateDescription : public StateDescription {
+ public:
+    RequirementStateDescription(const std::string& id, const NodePtr& node)
+        : StateDescription(id, node), _requirement(BuildRule<IRequirement>(node, "requirement")) {}
+
+    const IRequirement& Requirement() const { return *_requirement; }
+
+ private:
+    std::unique_ptr<const IRequirement> _requirement;
+};
+
+class InBushNotVisibleStateDescription : public RequirementStateDescription {
+ public:
+    using RequirementStateDescription::RequirementStateDescription;
+};
+
+class InBushNotVisibleState : public RequirementState {
+ public:
+    using RequirementState::RequirementState;
+};
+
+class StealthStateDescription : public RequirementStateDescription {
+ public:
+    StealthStateDescription(const std::string& id, const NodePtr& node)
+        : RequirementStateDescription(id, node),
+          _moveSpeedModifier(
+              AboveZero("move_speed_modifier", RawNodeExtension::GetFloat(node, "move_speed_modifier", 0))) {}
+
+    float MoveSpeedModifier() const { return _moveSpeedModifier; }
+
+ private:
+    float _moveSpeedModifier;
+};
+
+}  // namespace
 
 State::State(IEntity&, const IStateDescription& description, const NodePtr& save)
     : _description(description),
@@ -28,20 +75,11 @@ void State::Switch(bool activated) {
     Changed.Raise(*this);
 }
 
-RequirementStateDescription::RequirementStateDescription(const std::string& id, const NodePtr& node)
-    : StateDescription(id, node), _requirement(BuildRule<IRequirement>(node, "requirement")) {}
-RequirementStateDescription::~RequirementStateDescription() = default;
-
 RequirementState::RequirementState(IEntity& entity, const IStateDescription& description, const NodePtr& save)
     : State(entity, description, save),
       _requirement(dynamic_cast<const RequirementStateDescription&>(description).Requirement()) {}
 
 bool RequirementState::Check(const IEntity& entity) const { return _requirement.Check(&entity); }
-
-StealthStateDescription::StealthStateDescription(const std::string& id, const NodePtr& node)
-    : RequirementStateDescription(id, node),
-      _moveSpeedModifier(
-          AboveZero("move_speed_modifier", RawNodeExtension::GetFloat(node, "move_speed_modifier", 0))) {}
 
 StealthState::StealthState(IEntity& entity, const IStateDescription& description, const NodePtr& save)
     : RequirementState(entity, description, save),
@@ -49,6 +87,7 @@ StealthState::StealthState(IEntity& entity, const IStateDescription& description
       _moveSpeed(PartOf<IResourceCollection>(&entity, "stats")["move_speed"]) {}
 
 void StealthState::OnActivate() { _moveSpeed.SetAmount(_moveSpeed.Amount() * _modifier); }
+
 void StealthState::OnDeactivate() { _moveSpeed.SetAmount(_moveSpeed.Amount() / _modifier); }
 
 void RegisterState(FactoryBuilder& factory) {

@@ -8,11 +8,6 @@ namespace game {
 class IResource;
 class IRequirement;
 
-class StateDescription : public IStateDescription {
- public:
-    using IStateDescription::IStateDescription;
-};
-
 /// Base of every kind: holds the flag and lets the kind veto a change.
 class State : public IState {
  public:
@@ -37,22 +32,6 @@ class State : public IState {
     Saved<bool> _activated;
 };
 
-class SimpleState : public State {
- public:
-    using State::State;
-};
-
-class RequirementStateDescription : public StateDescription {
- public:
-    RequirementStateDescription(const std::string& id, const NodePtr& node);
-    ~RequirementStateDescription() override;
-
-    const IRequirement& Requirement() const { return *_requirement; }
-
- private:
-    std::unique_ptr<const IRequirement> _requirement;
-};
-
 /// Cannot be activated or deactivated while its requirement fails.
 class RequirementState : public State {
  public:
@@ -62,26 +41,6 @@ class RequirementState : public State {
     bool Check(const IEntity& entity) const final;
 
     const IRequirement& _requirement;
-};
-
-class InBushNotVisibleStateDescription : public RequirementStateDescription {
- public:
-    using RequirementStateDescription::RequirementStateDescription;
-};
-
-class InBushNotVisibleState : public RequirementState {
- public:
-    using RequirementState::RequirementState;
-};
-
-class StealthStateDescription : public RequirementStateDescription {
- public:
-    StealthStateDescription(const std::string& id, const NodePtr& node);
-
-    float MoveSpeedModifier() const { return _moveSpeedModifier; }
-
- private:
-    float _moveSpeedModifier;
 };
 
 /// Multiplies the character's speed while it is active. Loading does not apply it again: the saved speed

@@ -8,7 +8,6 @@
 namespace game {
 
 class IPrice;
-class StaticResourcePrice;
 
 /// The icon and the number of a price tag.
 class IPriceInfo {
@@ -22,23 +21,6 @@ class IPriceInfo {
     /// Empty for none.
     virtual std::string SpriteId() const = 0;
     virtual double Amount() const = 0;
-};
-
-class FreePriceInfo final : public IPriceInfo {
- public:
-    explicit FreePriceInfo(const IPrice&) {}
-    std::string SpriteId() const override { return ""; }
-    double Amount() const override { return 0; }
-};
-
-class StaticResourcePriceInfo final : public IPriceInfo {
- public:
-    explicit StaticResourcePriceInfo(const IPrice& price);
-    std::string SpriteId() const override;
-    double Amount() const override;
-
- private:
-    const StaticResourcePrice& _price;
 };
 
 }  // namespace game

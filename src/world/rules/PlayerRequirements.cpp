@@ -1,86 +1,149 @@
-#include "world/rules/PlayerRequirements.h"
-
 #include "design/Factory.h"
 #include "design/GameContext.h"
 #include "inventory/inbox/ShopInbox.h"
 #include "inventory/inbox/ShopInboxDescriptions.h"
 #include "inventory/progress/Research.h"
 #include "inventory/trade/PlayerTraderModel.h"
+#include "rules/amounts/Amount.h"
+#include "rules/requirements/RequirementObserver.h"
 #include "world/player/Player.h"
 
 #include <algorithm>
 
 namespace game {
+namespace {
 
-ResearchRequirement::ResearchRequirement(const NodePtr& node)
-    : Requirement(node), _research(Raw::GetId(node, "research", "researches")) {}
+// Rules that read the player profile: research, trader slots, the inbox, purchases and time.
 
-Research& ResearchRequirement::GetResearch(const IEntity* entity) const {
-    return PartOf<Researches>(entity, "researches").ResearchDictionary()[_research];
-}
+class ResearchRequirement : public Requirement {
+ public:
+    explicit ResearchRequirement(const NodePtr& node)
+        : Requirement(node), _research(Raw::GetId(node, "research", "researches")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return GetResearch(entity).IsBought();
+    }
+    Research& GetResearch(const IEntity* entity) const {
+        return PartOf<Researches>(entity, "researches").ResearchDictionary()[_research];
+    }
 
-bool ResearchRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return GetResearch(entity).IsBought();
-}
+ private:
+    std::string _research;
+};
 
-void ResearchRequirementObserver::Attach() {
-    _research = &_requirement.GetResearch(&_player);
-    _research->OnBuy.Add<&ResearchRequirementObserver::OnBuy>(this);
-    _research->OnClear.Add<&ResearchRequirementObserver::OnClear>(this);
-}
+class ResearchRequirementObserver : public RequirementObserver<ResearchRequirement> {
+ public:
+    using RequirementObserver::RequirementObserver;
+    void Attach() override {
+        _research = &_requirement.GetResearch(&_player);
+        _research->OnBuy.Add<&ResearchRequirementObserver::OnBuy>(this);
+        _research->OnClear.Add<&ResearchRequirementObserver::OnClear>(this);
+    }
+    void Detach() override {
+        if (!_research) return;
+        _research->OnBuy.Remove<&ResearchRequirementObserver::OnBuy>(this);
+        _research->OnClear.Remove<&ResearchRequirementObserver::OnClear>(this);
+    }
 
-void ResearchRequirementObserver::Detach() {
-    if (!_research) return;
-    _research->OnBuy.Remove<&ResearchRequirementObserver::OnBuy>(this);
-    _research->OnClear.Remove<&ResearchRequirementObserver::OnClear>(this);
-}
+ private:
+    void OnBuy(Research&) { CallCompleted(); }
+    void OnClear(Research&) { CallIncompleted(); }
 
-bool TraderRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return std::ranges::any_of(PartOf<PlayerTraderModel>(entity, "trader").Items(),
-                               [](const auto& slot) { return slot->TraderItem() != nullptr; });
-}
+    Handle<Research> _research;
+};
 
-InboxItemExistsRequirement::InboxItemExistsRequirement(const NodePtr& node)
-    : Requirement(node), _itemId(Raw::GetId(node, "item", "inbox_items.items")) {}
+/// Some slot has a trader.
+class TraderRequirement : public Requirement {
+ public:
+    using Requirement::Requirement;
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return std::ranges::any_of(PartOf<PlayerTraderModel>(entity, "trader").Items(),
+                                   [](const auto& slot) { return slot->TraderItem() != nullptr; });
+    }
+};
 
-bool InboxItemExistsRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return std::ranges::any_of(PartOf<ShopInbox>(entity, "shop_inbox").Items(), [&](const auto& item) {
-        return item->Description().Id() == _itemId && item->Check();
-    });
-}
+/// The inbox holds this item and it can still be taken.
+class InboxItemExistsRequirement : public Requirement {
+ public:
+    explicit InboxItemExistsRequirement(const NodePtr& node)
+        : Requirement(node), _itemId(Raw::GetId(node, "item", "inbox_items.items")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return std::ranges::any_of(PartOf<ShopInbox>(entity, "shop_inbox").Items(), [&](const auto& item) {
+            return item->Description().Id() == _itemId && item->Check();
+        });
+    }
 
-bool TransactionsRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return Player::Of(entity).TransactionsCount() > 0;
-}
+ private:
+    std::string _itemId;
+};
 
-ElapsedTimeRequirement::ElapsedTimeRequirement(const NodePtr& node)
-    : Requirement(node), _time(Raw::GetDouble(node, "time", 0)) {}
+/// At least one purchase was delivered.
+class TransactionsRequirement : public Requirement {
+ public:
+    using Requirement::Requirement;
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return Player::Of(entity).TransactionsCount() > 0;
+    }
+};
 
-bool ElapsedTimeRequirement::HasElapsedSince(double ts) const {
-    return GameContext::Current().TsNow().Now() - ts >= _time;
-}
+/// At least `Time` seconds have passed since some moment in the profile.
+class ElapsedTimeRequirement : public Requirement {
+ public:
+    explicit ElapsedTimeRequirement(const NodePtr& node)
+        : Requirement(node), _time(Raw::GetDouble(node, "time", 0)) {}
+    double Time() const { return _time; }
 
-bool FirstEnterElapsedTimeRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return HasElapsedSince(Player::Of(entity).FirstLaunchTs());
-}
+ protected:
+    bool HasElapsedSince(double ts) const { return GameContext::Current().TsNow().Now() - ts >= _time; }
 
-bool LastTransactionElapsedTimeRequirement::Check(const IEntity* entity, const IArguments*) const {
-    return HasElapsedSince(Player::Of(entity).LastTransactionTs());
-}
+ private:
+    double _time;
+};
 
-TsIntervalRequirement::TsIntervalRequirement(const NodePtr& node)
-    : Requirement(node),
-      _tsStart(Raw::GetDouble(node, "ts_start", 0)),
-      _tsEnd(Raw::GetDouble(node, "ts_end", 0)) {}
+class FirstEnterElapsedTimeRequirement : public ElapsedTimeRequirement {
+ public:
+    using ElapsedTimeRequirement::ElapsedTimeRequirement;
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return HasElapsedSince(Player::Of(entity).FirstLaunchTs());
+    }
+};
 
-bool TsIntervalRequirement::Check(const IEntity*, const IArguments*) const {
-    const double now = GameContext::Current().TsNow().Now();
-    return _tsStart <= now && now <= _tsEnd;
-}
+class LastTransactionElapsedTimeRequirement : public ElapsedTimeRequirement {
+ public:
+    using ElapsedTimeRequirement::ElapsedTimeRequirement;
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return HasElapsedSince(Player::Of(entity).LastTransactionTs());
+    }
+};
 
-double FirstEnterElapsedTimeAmount::Generate(const IEntity* entity, const IArguments*) const {
-    return Player::Of(entity).FirstLaunchTs();
-}
+/// The server time lies in a window, both ends included.
+class TsIntervalRequirement : public Requirement {
+ public:
+    explicit TsIntervalRequirement(const NodePtr& node)
+        : Requirement(node),
+          _tsStart(Raw::GetDouble(node, "ts_start", 0)),
+          _tsEnd(Raw::GetDouble(node, "ts_end", 0)) {}
+    bool Check(const IEntity*, const IArguments*) const override {
+        const double now = GameContext::Current().TsNow().Now();
+        return _tsStart <= now && now <= _tsEnd;
+    }
+
+    double TsStart() const { return _tsStart; }
+    double TsEnd() const { return _tsEnd; }
+
+ private:
+    double _tsStart, _tsEnd;
+};
+
+/// The server time of the first launch, not a duration: offers add their length to it to get their end.
+class FirstEnterElapsedTimeAmount : public Amount {
+ public:
+    using Amount::Amount;
+    double Generate(const IEntity* entity, const IArguments*) const override {
+        return Player::Of(entity).FirstLaunchTs();
+    }
+};
+
+}  // namespace
 
 void RegisterPlayerRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IAmount, FirstEnterElapsedTimeAmount>("first_enter_elapsed_time");

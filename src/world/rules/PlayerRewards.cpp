@@ -7,27 +7,46 @@
 #include "inventory/progress/Research.h"
 
 namespace game {
+namespace {
 
-ActionReward::ActionReward(const NodePtr& node)
-    : Reward(node), _action(Raw::GetId(node, "action", "actions")) {}
+/// Makes the action without testing its requirement or price.
+class ActionReward : public Reward {
+ public:
+    explicit ActionReward(const NodePtr& node)
+        : Reward(node), _action(Raw::GetId(node, "action", "actions")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
+        References::Instance().Actions()[_action].Make(entity);
+        return Nothing();
+    }
 
-std::unique_ptr<IRewardResult> ActionReward::Award(IEntity* entity, const IArguments*) const {
-    References::Instance().Actions()[_action].Make(entity);
-    return Nothing();
-}
+ private:
+    std::string _action;
+};
 
-std::unique_ptr<IRewardResult> ClearRecipesReward::Award(IEntity* entity, const IArguments*) const {
-    PartOf<Researches>(entity, "researches").ClearAll(entity);
-    return Nothing();
-}
+class ClearRecipesReward : public Reward {
+ public:
+    using Reward::Reward;
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
+        PartOf<Researches>(entity, "researches").ClearAll(entity);
+        return Nothing();
+    }
+};
 
-ResearchDiscoverReward::ResearchDiscoverReward(const NodePtr& node)
-    : Reward(node), _research(Raw::GetId(node, "research", "researches")) {}
+/// Has no type key: only code can build it.
+class ResearchDiscoverReward : public Reward {
+ public:
+    explicit ResearchDiscoverReward(const NodePtr& node)
+        : Reward(node), _research(Raw::GetId(node, "research", "researches")) {}
+    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
+        PartOf<Researches>(entity, "researches").ResearchDictionary()[_research].Discover();
+        return Nothing();
+    }
 
-std::unique_ptr<IRewardResult> ResearchDiscoverReward::Award(IEntity* entity, const IArguments*) const {
-    PartOf<Researches>(entity, "researches").ResearchDictionary()[_research].Discover();
-    return Nothing();
-}
+ private:
+    std::string _research;
+};
+
+}  // namespace
 
 ShopInboxReward::ShopInboxReward(const NodePtr& node)
     : Reward(node),

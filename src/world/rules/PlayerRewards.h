@@ -6,32 +6,6 @@ namespace game {
 
 // Rewards that make an action or change the player's research and inbox.
 
-/// Makes the action without testing its requirement or price.
-class ActionReward : public Reward {
- public:
-    explicit ActionReward(const NodePtr& node);
-    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
-
- private:
-    std::string _action;
-};
-
-class ClearRecipesReward : public Reward {
- public:
-    using Reward::Reward;
-    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
-};
-
-/// Has no type key: only code can build it.
-class ResearchDiscoverReward : public Reward {
- public:
-    explicit ResearchDiscoverReward(const NodePtr& node);
-    std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override;
-
- private:
-    std::string _research;
-};
-
 /// Delivers to the shop inbox.
 class ShopInboxReward : public Reward {
  public:

@@ -25,27 +25,4 @@ class FoundamentChecker : public IFoundamentChecker {
     std::string _type;
 };
 
-class NoFoundamentChecker : public FoundamentChecker {
- public:
-    using FoundamentChecker::FoundamentChecker;
-    bool Check(const GradeableBuilding* foundament) const override { return foundament == nullptr; }
-};
-
-class MinFoundamentChecker : public FoundamentChecker {
- public:
-    explicit MinFoundamentChecker(const NodePtr& node);
-    /// The lowest grade has level 1.
-    int MinimumLevelRequirement() const { return _minimumLevelRequirement; }
-    bool Check(const GradeableBuilding* foundament) const override;
-
- private:
-    int _minimumLevelRequirement;
-};
-
-class AnyFoundamentChecker : public FoundamentChecker {
- public:
-    using FoundamentChecker::FoundamentChecker;
-    bool Check(const GradeableBuilding*) const override { return true; }
-};
-
 }  // namespace game

@@ -38,42 +38,4 @@ class IMultiplePaymentDescription {
     virtual const IRequirement& OtherRequirement(const Player& player) const = 0;
 };
 
-class ActionPaymentDescription : public PaymentDescription {
- public:
-    using PaymentDescription::PaymentDescription;
-    const IRequirement& Requirement(const Player& player) const override;
-};
-
-class TransactionPaymentDescription : public PaymentDescription {
- public:
-    explicit TransactionPaymentDescription(const NodePtr& node);
-    const IRequirement& Requirement(const Player&) const override { return *_requirement; }
-
- private:
-    std::unique_ptr<const IRequirement> _requirement;
-};
-
-class MultipleActionsPaymentDescription : public ActionPaymentDescription,
-                                          public IMultiplePaymentDescription {
- public:
-    explicit MultipleActionsPaymentDescription(const NodePtr& node);
-    const game::ActionDescription& OtherActionDescription(const Player& player) const override;
-    const IRequirement& OtherRequirement(const Player& player) const override;
-
- private:
-    std::vector<std::string> _otherActionsId;
-};
-
-class MultipleTransactionsPaymentDescription : public TransactionPaymentDescription,
-                                               public IMultiplePaymentDescription {
- public:
-    explicit MultipleTransactionsPaymentDescription(const NodePtr& node);
-    const game::ActionDescription& OtherActionDescription(const Player& player) const override;
-    const IRequirement& OtherRequirement(const Player&) const override { return *_otherRequirement; }
-
- private:
-    std::vector<std::string> _otherActionsId;
-    std::unique_ptr<const IRequirement> _otherRequirement;
-};
-
 }  // namespace game

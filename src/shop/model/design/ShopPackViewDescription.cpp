@@ -7,6 +7,31 @@
 #include <algorithm>
 
 namespace game {
+namespace {
+
+class ShopPackSmallViewDescription final : public ShopPackWithPriceStatesViewDescription {
+ public:
+    using ShopPackWithPriceStatesViewDescription::ShopPackWithPriceStatesViewDescription;
+};
+
+/// A filler card.
+class ShopPackEmptyViewDescription final : public ShopPackViewDescription {
+ public:
+    ShopPackEmptyViewDescription(const std::string& id, const NodePtr& node)
+        : ShopPackViewDescription(id, node) {}
+};
+
+/// One link of a chain of packs that are bought in order. No section of the design data holds one.
+struct ShopPackInChainViewDescription {
+    explicit ShopPackInChainViewDescription(const NodePtr& node)
+        : PackId(Raw::GetString(node, "id", "")),
+          BoughtRequirement(BuildRule<IRequirement>(node, "bought_requirment")) {}
+
+    std::string PackId;
+    std::unique_ptr<const IRequirement> BoughtRequirement;
+};
+
+}  // namespace
 
 std::optional<ShopRibbon> ShopRibbon::Read(const NodePtr& node, std::string_view key) {
     if (!node->Contains(key)) return std::nullopt;
@@ -67,10 +92,6 @@ ShopPackWithPriceStatesViewDescription::ShopPackWithPriceStatesViewDescription(c
 
 ShopPackTimeBoostViewDescription::ShopPackTimeBoostViewDescription(const std::string& id, const NodePtr& node)
     : ShopPackViewDescription(id, node), _resource(Raw::GetId(node, "resource", "resources")) {}
-
-ShopPackInChainViewDescription::ShopPackInChainViewDescription(const NodePtr& node)
-    : PackId(Raw::GetString(node, "id", "")),
-      BoughtRequirement(BuildRule<IRequirement>(node, "bought_requirment")) {}
 
 void RegisterShopPackViewDescription(FactoryBuilder& factory) {
     factory.AddVariant<ShopPackViewDescription, ShopPackStandardViewDescription>("standard");

@@ -101,11 +101,6 @@ class ShopPackStandardViewDescription final : public ShopPackWithPriceStatesView
     using ShopPackWithPriceStatesViewDescription::ShopPackWithPriceStatesViewDescription;
 };
 
-class ShopPackSmallViewDescription final : public ShopPackWithPriceStatesViewDescription {
- public:
-    using ShopPackWithPriceStatesViewDescription::ShopPackWithPriceStatesViewDescription;
-};
-
 /// Has no card: its section counts down the end time that a resource holds.
 class ShopPackTimeBoostViewDescription final : public ShopPackViewDescription {
  public:
@@ -115,21 +110,6 @@ class ShopPackTimeBoostViewDescription final : public ShopPackViewDescription {
 
  private:
     std::string _resource;
-};
-
-/// A filler card.
-class ShopPackEmptyViewDescription final : public ShopPackViewDescription {
- public:
-    ShopPackEmptyViewDescription(const std::string& id, const NodePtr& node)
-        : ShopPackViewDescription(id, node) {}
-};
-
-/// One link of a chain of packs that are bought in order. No section of the design data holds one.
-struct ShopPackInChainViewDescription {
-    explicit ShopPackInChainViewDescription(const NodePtr& node);
-
-    std::string PackId;
-    std::unique_ptr<const IRequirement> BoughtRequirement;
 };
 
 }  // namespace game

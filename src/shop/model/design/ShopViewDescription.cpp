@@ -7,11 +7,20 @@
 #include <algorithm>
 
 namespace game {
-
 namespace {
 
 constexpr std::string_view PackIds = "shop_view.*.packs";
 constexpr std::string_view CategoryIds = "shop_view.*.categories";
+
+class ShopPacksSectionViewDescription final : public ShopSectionViewDescription {
+ public:
+    using ShopSectionViewDescription::ShopSectionViewDescription;
+};
+
+class ShopTimeBoostSectionViewDescription final : public ShopSectionViewDescription {
+ public:
+    using ShopSectionViewDescription::ShopSectionViewDescription;
+};
 
 }  // namespace
 

@@ -41,16 +41,6 @@ class ShopSectionViewDescription : public TypedDescription {
     int _maxPacksSize;
 };
 
-class ShopPacksSectionViewDescription final : public ShopSectionViewDescription {
- public:
-    using ShopSectionViewDescription::ShopSectionViewDescription;
-};
-
-class ShopTimeBoostSectionViewDescription final : public ShopSectionViewDescription {
- public:
-    using ShopSectionViewDescription::ShopSectionViewDescription;
-};
-
 struct ShopRandomMarkPacksViewDescription {
     explicit ShopRandomMarkPacksViewDescription(const NodePtr& node);
 
