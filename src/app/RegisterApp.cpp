@@ -56,66 +56,25 @@
 namespace game {
 
 void RegisterApp(ComponentTypes& types) {
-    types.Add<AdsManager>("AdsManager");
-    types.Add<InterstitialAdsManager>("InterstitialAdsManager");
-    types.Add<AnalyticsManager>("AnalyticsManager");
-    types.Add<AuthenticationManager>("AuthenticationManager");
-    types.Add<PaymentsManager>("PaymentsManager");
-    types.Add<TransactionManager>("TransactionManager");
-    types.Add<CryptoManager>("CryptoManager");
-    types.Add<DayNightTimeManager>("DayNightTimeManager");
-    types.Add<GameManager>("GameManager");
-    types.Add<GameSceneManager>("GameSceneManager");
-    types.Add<LocationsManager>("LocationsManager");
-    types.Add<PlayersManager>("PlayersManager");
-    types.Add<ModalDialogsManager>("ModalDialogsManager");
-    types.Add<ObjectsCacheItem>("ObjectsCacheItem");
-    types.Add<ObjectsCacheManager>("ObjectsCacheManager");
-    types.Add<SelectServerController>("SelectServerController");
-    types.Add<RequestManager>("RequestManager");
-    types.Add<SoundManager>("SoundManager");
-    types.Add<ButtonSound>("ButtonSound");
-    types.Add<SelectableSound>("SelectableSound");
+    types.Add<AdsManager, InterstitialAdsManager, AnalyticsManager, AuthenticationManager, PaymentsManager,
+              TransactionManager, CryptoManager, DayNightTimeManager, GameManager, GameSceneManager,
+              LocationsManager, PlayersManager, ModalDialogsManager, ObjectsCacheItem, ObjectsCacheManager,
+              SelectServerController, RequestManager, SoundManager, ButtonSound, SelectableSound>();
 
-    types.Add<ActionInProgressDialog>("ActionInProgressDialog");
-    types.Add<CloseAppDialogController>("CloseAppDialogController");
-    types.Add<ConnectionLostDialogController>("ConnectionLostDialogController");
-    types.Add<DialogsController>("DialogsController");
-    types.Add<GlobalOverlayDialogsController>("GlobalOverlayDialogsController");
-    types.Add<GoToShopDialog>("GoToShopDialog");
-    types.Add<LicenseDialogController>("LicenseDialogController");
-    types.Add<LoadProgressDialogController>("LoadProgressDialogController");
-    types.Add<NotifyAndQuitDialog>("NotifyAndQuitDialog");
-    types.Add<OkNotifyDialog>("OkNotifyDialog");
-    types.Add<OverlayDialogsController>("OverlayDialogsController");
-    types.Add<PatchNoteDialogContoller>("PatchNoteDialogContoller");
-    types.Add<ProtectedConfimDialog>("ProtectedConfimDialog");
-    types.Add<RestoreProgressDialog>("RestoreProgressDialog");
-    types.Add<ShowMessageNotifyDialog>("ShowMessageNotifyDialog");
-    types.Add<SystemRequirementsDialogController>("SystemRequirementsDialogController");
-    types.Add<UpdateGameDialogController>("UpdateGameDialogController");
-    types.Add<YesNowNotifyDialog>("YesNowNotifyDialog");
+    types.Add<ActionInProgressDialog, CloseAppDialogController, ConnectionLostDialogController,
+              DialogsController, GlobalOverlayDialogsController, GoToShopDialog, LicenseDialogController,
+              LoadProgressDialogController, NotifyAndQuitDialog, OkNotifyDialog, OverlayDialogsController,
+              PatchNoteDialogContoller, ProtectedConfimDialog, RestoreProgressDialog, ShowMessageNotifyDialog,
+              SystemRequirementsDialogController, UpdateGameDialogController, YesNowNotifyDialog>();
 
-    types.Add<LanguageDialog>("LanguageDialog");
-    types.Add<LanguageItemController>("LanguageItemController");
-    types.Add<PlaceholderAdDialog>("PlaceholderAdDialog");
-    types.Add<SettingsDialog>("SettingsDialog");
-    types.Add<ToggleController>("ToggleController");
-    types.Add<TripleStateToggleController>("TripleStateToggleController");
+    types.Add<LanguageDialog, LanguageItemController, PlaceholderAdDialog, SettingsDialog, ToggleController,
+              TripleStateToggleController>();
 
-    types.Add<LoadManager>("LoadManager");
-    types.Add<LoadingScreenController>("LoadingScreenController");
-    types.Add<LocationScreenController>("LocationScreenController");
-    types.Add<TipCarousel>("TipCarousel");
-    types.Add<TutorialScreenController>("TutorialScreenController");
-    types.Add<UploadingScreenController>("UploadingScreenController");
+    types.Add<LoadManager, LoadingScreenController, LocationScreenController, TipCarousel,
+              TutorialScreenController, UploadingScreenController>();
 
-    types.Add<NotificationController>("NotificationController");
-    types.Add<NotifyHudController>("NotifyHudController");
-    types.Add<SpeechController>("SpeechController");
-    types.Add<SpeechHudController>("SpeechHudController");
-    types.Add<UiHpHudController>("UiHpHudController");
-    types.Add<UiNotifyHudController>("UiNotifyHudController");
+    types.Add<NotificationController, NotifyHudController, SpeechController, SpeechHudController,
+              UiHpHudController, UiNotifyHudController>();
 }
 
 void RegisterApp(FactoryBuilder& factory) {

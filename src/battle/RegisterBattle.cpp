@@ -23,26 +23,15 @@
 namespace game {
 
 void RegisterBattle(ComponentTypes& types) {
-    types.Add<BattleController>("BattleController");
-    types.Add<BattleUiController>("BattleUiController");
-    types.Add<CameraSystemController>("CameraSystemController");
+    types.Add<BattleController, BattleUiController, CameraSystemController>();
 
-    types.Add<CharacterContainer>("CharacterContainer");
-    types.Add<CharacterController>("CharacterController");
-    types.Add<BotCharacterController>("BotCharacterController");
-    types.Add<TraderCharacterController>("TraderCharacterController");
-    types.Add<CharacterSpeechController>("CharacterSpeechController");
-    types.Add<NotifyMarkerController>("NotifyMarkerController");
+    types.Add<CharacterContainer, CharacterController, BotCharacterController, TraderCharacterController,
+              CharacterSpeechController, NotifyMarkerController>();
 
-    types.Add<DoorTriggerController>("DoorTriggerController");
-    types.Add<EnemyMarckController>("EnemyMarckController");
-    types.Add<InBushVisibleMarckController>("InBushVisibleMarckController");
-    types.Add<TargetController>("TargetController");
-    types.Add<UseMarckController>("UseMarckController");
+    types.Add<DoorTriggerController, EnemyMarckController, InBushVisibleMarckController, TargetController,
+              UseMarckController>();
 
-    types.Add<ArrowController>("ArrowController");
-    types.Add<CircleAreaFieldController>("CircleAreaFieldController");
-    types.Add<TransportController>("TransportController");
+    types.Add<ArrowController, CircleAreaFieldController, TransportController>();
 }
 
 void RegisterBattle(FactoryBuilder& factory) {

@@ -38,61 +38,33 @@
 namespace game {
 
 void RegisterDialogs(ComponentTypes& types) {
-    types.Add<LabelNotifyController>("LabelNotifyController");
-    types.Add<PaintCellContainer>("PaintCellContainer");
-    types.Add<Repeater>("Repeater");
+    types.Add<LabelNotifyController, PaintCellContainer, Repeater>();
 
-    types.Add<DragAndDropCellController>("DragAndDropCellController");
-    types.Add<InventoryCellController>("InventoryCellController");
-    types.Add<InventorySlotsController>("InventorySlotsController");
-    types.Add<ItemDetailsController>("ItemDetailsController");
-    types.Add<InventoryUiController>("InventoryUiController");
+    types.Add<DragAndDropCellController, InventoryCellController, InventorySlotsController,
+              ItemDetailsController, InventoryUiController>();
 
-    types.Add<HungryLabelComponent>("HungryLabelComponent");
-    types.Add<RenameDialogController>("RenameDialogController");
-    types.Add<StatLabelComponent>("StatLabelComponent");
-    types.Add<StatsContainer>("StatsContainer");
-    types.Add<StatsDialog>("StatsDialog");
+    types
+        .Add<HungryLabelComponent, RenameDialogController, StatLabelComponent, StatsContainer, StatsDialog>();
 
-    types.Add<ConfirmBuyDialog>("ConfirmBuyDialog");
-    types.Add<ConfirmCleanlinessDialog>("ConfirmCleanlinessDialog");
-    types.Add<ConfirmDeleteDialog>("ConfirmDeleteDialog");
-    types.Add<ConfirmResetDialog>("ConfirmResetDialog");
-    types.Add<ResetEnergyDialog>("ResetEnergyDialog");
-    types.Add<SupplyTerminalDialog>("SupplyTerminalDialog");
+    types.Add<ConfirmBuyDialog, ConfirmCleanlinessDialog, ConfirmDeleteDialog, ConfirmResetDialog,
+              ResetEnergyDialog, SupplyTerminalDialog>();
 
-    types.Add<CraftDialog>("CraftDialog");
-    types.Add<DescriptionCraftButtonController>("DescriptionCraftButtonController");
-    types.Add<DescriptionPanelController>("DescriptionPanelController");
-    types.Add<DescriptionResourceCostController>("DescriptionResourceCostController");
-    types.Add<DescriptionResourceCostsController>("DescriptionResourceCostsController");
-    types.Add<ResearchItemController>("ResearchItemController");
-    types.Add<ResearchItemsController>("ResearchItemsController");
-    types.Add<RewardNotifyDialogContoller>("RewardNotifyDialogContoller");
+    types.Add<CraftDialog, DescriptionCraftButtonController, DescriptionPanelController,
+              DescriptionResourceCostController, DescriptionResourceCostsController, ResearchItemController,
+              ResearchItemsController, RewardNotifyDialogContoller>();
 
-    types.Add<ChestColorButton>("ChestColorButton");
-    types.Add<ChestRecoloringDialogController>("ChestRecoloringDialogController");
-    types.Add<LootDialog>("LootDialog");
+    types.Add<ChestColorButton, ChestRecoloringDialogController, LootDialog>();
 
-    types.Add<TradeContainer>("TradeContainer");
-    types.Add<TradeDialog>("TradeDialog");
-    types.Add<TradeRowContainer>("TradeRowContainer");
-    types.Add<TraderInfoController>("TraderInfoController");
-    types.Add<TraderTriceratopsBehaviour>("TraderTriceratopsBehaviour");
+    types.Add<TradeContainer, TradeDialog, TradeRowContainer, TraderInfoController,
+              TraderTriceratopsBehaviour>();
 
-    types.Add<ConversionContainer>("ConversionContainer");
-    types.Add<ConversionDialog>("ConversionDialog");
-    types.Add<ConversionInfoController>("ConversionInfoController");
-    types.Add<ConversionRecipesDialog>("ConversionRecipesDialog");
-    types.Add<RecipeItemController>("RecipeItemController");
+    types.Add<ConversionContainer, ConversionDialog, ConversionInfoController, ConversionRecipesDialog,
+              RecipeItemController>();
 
-    types.Add<CollectionContainer>("CollectionContainer");
-    types.Add<CollectionDialog>("CollectionDialog");
-    types.Add<CollectionItemController>("CollectionItemController");
-    types.Add<DinoIncubatorCollectionDialog>("DinoIncubatorCollectionDialog");
+    types.Add<CollectionContainer, CollectionDialog, CollectionItemController,
+              DinoIncubatorCollectionDialog>();
 
-    types.Add<TransportPanelContainer>("TransportPanelContainer");
-    types.Add<TransportDialog>("TransportDialog");
+    types.Add<TransportPanelContainer, TransportDialog>();
 }
 
 void RegisterDialogs(FactoryBuilder& factory) {

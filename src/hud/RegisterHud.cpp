@@ -29,40 +29,15 @@
 namespace game {
 
 void RegisterHud(ComponentTypes& types) {
-    types.Add<AttackController>("AttackController");
-    types.Add<AutoUseController>("AutoUseController");
-    types.Add<BarAnimation>("BarAnimation");
-    types.Add<BuilderButtonContoller>("BuilderButtonContoller");
-    types.Add<ConnectionController>("ConnectionController");
-    types.Add<CraftButtonController>("CraftButtonController");
-    types.Add<CurrencyController>("CurrencyController");
-    types.Add<DamageVignetController>("DamageVignetController");
-    types.Add<DeathScreenController>("DeathScreenController");
-    types.Add<DpadController>("DpadController");
-    types.Add<DurabilityController>("DurabilityController");
-    types.Add<EmotionButton>("EmotionButton");
-    types.Add<EmotionsButton>("EmotionsButton");
-    types.Add<EmotionsController>("EmotionsController");
-    types.Add<ExperienceController>("ExperienceController");
-    types.Add<ExperienceInventoryController>("ExperienceInventoryController");
-    types.Add<FollowNotifyController>("FollowNotifyController");
-    types.Add<FollowNotifyItemController>("FollowNotifyItemController");
-    types.Add<HealthController>("HealthController");
-    types.Add<InventoryButtonController>("InventoryButtonController");
-    types.Add<MainUiController>("MainUiController");
-    types.Add<MinimapController>("MinimapController");
-    types.Add<QuickButtonController>("QuickButtonController");
-    types.Add<SaleButtonController>("SaleButtonController");
-    types.Add<SaleButtonsController>("SaleButtonsController");
-    types.Add<SettingsController>("SettingsController");
-    types.Add<SneakController>("SneakController");
-    types.Add<SpellButtonController>("SpellButtonController");
-    types.Add<StatusController>("StatusController");
-    types.Add<StatusItemController>("StatusItemController");
-    types.Add<StealthStatusController>("StealthStatusController");
-    types.Add<StoreButtonController>("StoreButtonController");
-    types.Add<TooltipController>("TooltipController");
-    types.Add<UseController>("UseController");
+    types.Add<AttackController, AutoUseController, BarAnimation, BuilderButtonContoller, ConnectionController,
+              CraftButtonController, CurrencyController, DamageVignetController, DeathScreenController,
+              DpadController, DurabilityController, EmotionButton, EmotionsButton, EmotionsController,
+              ExperienceController, ExperienceInventoryController, FollowNotifyController,
+              FollowNotifyItemController, HealthController, InventoryButtonController, MainUiController,
+              MinimapController, QuickButtonController, SaleButtonController, SaleButtonsController,
+              SettingsController, SneakController, SpellButtonController, StatusController,
+              StatusItemController, StealthStatusController, StoreButtonController, TooltipController,
+              UseController>();
 }
 
 }  // namespace game

@@ -23,51 +23,17 @@
 namespace game {
 
 void RegisterUi(ComponentTypes& types) {
-    types.Add<ButtonControl>("ButtonControl");
-    types.Add<EmptyGraphic>("EmptyGraphic");
-    types.Add<GraphicStateControl>("GraphicStateControl");
-    types.Add<HeroRotation>("HeroRotation");
-    types.Add<InputButtonContainer>("InputButtonContainer");
-    types.Add<InputButtonController>("InputButtonController");
-    types.Add<LayoutControl>("LayoutControl");
-    types.Add<LayoutForceRebuild>("LayoutForceRebuild");
-    types.Add<ScrollbarFadeout>("ScrollbarFadeout");
-    types.Add<SelectableAnimation>("SelectableAnimation");
-    types.Add<SelectableEvent>("SelectableEvent");
-    types.Add<StateBehaviour>("StateBehaviour");
-    types.Add<StateButton>("StateButton");
-    types.Add<StateGraphic>("StateGraphic");
-    types.Add<StateGroup>("StateGroup");
-    types.Add<StateImage>("StateImage");
-    types.Add<StateRectTransform>("StateRectTransform");
-    types.Add<StateSceneObject>("StateSceneObject");
-    types.Add<StateText>("StateText");
-    types.Add<SwipeControl>("SwipeControl");
-    types.Add<TerminalDialogContainer>("TerminalDialogContainer");
+    types.Add<ButtonControl, EmptyGraphic, GraphicStateControl, HeroRotation, InputButtonContainer,
+              InputButtonController, LayoutControl, LayoutForceRebuild, ScrollbarFadeout, SelectableAnimation,
+              SelectableEvent, StateBehaviour, StateButton, StateGraphic, StateGroup, StateImage,
+              StateRectTransform, StateSceneObject, StateText, SwipeControl, TerminalDialogContainer>();
 
-    types.Add<AlphaAnimation>("AlphaAnimation");
-    types.Add<CubicSplineAnimation>("CubicSplineAnimation");
-    types.Add<LineAnimation>("LineAnimation");
-    types.Add<RotateAnimation>("RotateAnimation");
-    types.Add<ScaleAnimation>("ScaleAnimation");
-    types.Add<SplineAnimation>("SplineAnimation");
+    types.Add<AlphaAnimation, CubicSplineAnimation, LineAnimation, RotateAnimation, ScaleAnimation,
+              SplineAnimation>();
 
-    types.Add<FollowObject>("FollowObject");
-    types.Add<FollowPoint>("FollowPoint");
-    types.Add<FollowPointer>("FollowPointer");
-    types.Add<FollowUi>("FollowUi");
-    types.Add<FollowUiPointer>("FollowUiPointer");
-    types.Add<FreezeTransform>("FreezeTransform");
-    types.Add<MapBorder>("MapBorder");
-    types.Add<AutoDestruct>("AutoDestruct");
-    types.Add<ComponentDisable>("ComponentDisable");
-    types.Add<SfxController>("SfxController");
-    types.Add<SfxDissolveController>("SfxDissolveController");
-    types.Add<SfxInstanceController>("SfxInstanceController");
-    types.Add<SfxSpeedController>("SfxSpeedController");
-    types.Add<SortingLayerController>("SortingLayerController");
-    types.Add<TextureScroller>("TextureScroller");
-    types.Add<VpTableItemController>("VpTableItemController");
+    types.Add<FollowObject, FollowPoint, FollowPointer, FollowUi, FollowUiPointer, FreezeTransform, MapBorder,
+              AutoDestruct, ComponentDisable, SfxController, SfxDissolveController, SfxInstanceController,
+              SfxSpeedController, SortingLayerController, TextureScroller, VpTableItemController>();
 }
 
 }  // namespace game

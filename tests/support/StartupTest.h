@@ -76,10 +76,12 @@ struct StartupTest : test::GameTest {
                 create_symlink(entry, content.Path() / entry.path().filename());
         }
         content.Write("scenes/Root.json", ReadFile(shippedContent / "scenes/Root.json").value());
-        for (const std::string name : {"location", "global_map"}) {
+        using Scene = std::pair<std::string, std::string>;
+        for (const auto& [name, root] :
+             {Scene("location", "TestLocationScene"), Scene("global_map", "TestMapScene")}) {
             content.Write(
                 "scenes/" + name + ".json",
-                R"({ "name": ")" + name + R"(", "Test_)" + name +
+                R"({ "name": ")" + name + R"(", ")" + root +
                     R"(": {}, "children": [{ "name": "Overlays", "OverlayDialogsController": {} }] })");
         }
         ComponentTypes& types = ComponentTypes::All();
@@ -87,8 +89,7 @@ struct StartupTest : test::GameTest {
         RegisterAudioComponents(types);
         RegisterUi(types);
         RegisterApp(types);
-        types.Add<TestLocationScene>("Test_location");
-        types.Add<TestMapScene>("Test_global_map");
+        types.Add<TestLocationScene, TestMapScene>();
         auto& services = world.Single<GameServices>();
         services.registerTypes = [](FactoryBuilder& factory) {
             RegisterApp(factory);

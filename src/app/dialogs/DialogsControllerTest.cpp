@@ -17,10 +17,12 @@ struct Screen : DialogController {
     using DialogController::GetParam;
 };
 
+struct ScreenA : Screen<'a'> {};
+struct ScreenB : Screen<'b'> {};
+
 struct DialogsControllerTest : test::DialogTest {
     DialogsControllerTest() {
-        ComponentTypes::All().Add<Screen<'a'>>("ScreenA");
-        ComponentTypes::All().Add<Screen<'b'>>("ScreenB");
+        ComponentTypes::All().Add<ScreenA, ScreenB>();
         content.Write("templates/Screens.json", R"({ "name": "Screens",
             "DialogsController": { "dialogs": ["A", "B"] },
             "children": [ { "name": "A", "ScreenA": {} }, { "name": "B", "ScreenB": {} } ] })");
@@ -89,7 +91,7 @@ struct Fading : AnimatedDialogController {
 };
 
 TEST_F(DialogsControllerTest, AnimatedDialogWaitsForPreviousOne) {
-    ComponentTypes::All().Add<Fading>("Fading");
+    ComponentTypes::All().Add<Fading>();
     content.Write("templates/Fading.json",
                   R"({ "name": "Screens", "DialogsController": { "dialogs": ["A", "F"] },
         "children": [ { "name": "A", "ScreenA": {} }, { "name": "F", "Fading": { "root": "Root", "animation": ".", "group": "Root" },

@@ -23,7 +23,7 @@ struct SpyDialog : ModalDialogController {
 };
 
 struct ModalDialogTest : test::DialogTest {
-    ModalDialogTest() { ComponentTypes::All().Add<SpyDialog>("SpyDialog"); }
+    ModalDialogTest() { ComponentTypes::All().Add<SpyDialog>(); }
     SpyDialog* Make(const std::string& name) {
         const std::string file = "templates/" + name + ".json";
         content.Write(file,

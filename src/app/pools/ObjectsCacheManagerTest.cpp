@@ -7,14 +7,14 @@
 namespace game {
 namespace {
 
-struct Arrow : PoolItemController {
+struct TestArrow : PoolItemController {
     using PoolItemController::InnerInit;
 };
 
 struct PoolsTest : test::RootTest {
     PoolsTest() {
         RegisterApp(ComponentTypes::All());
-        ComponentTypes::All().Add<Arrow>("TestArrow");
+        ComponentTypes::All().Add<TestArrow>();
         content.Write("templates/TestArrow.json", R"({ "name": "Arrow", "TestArrow": {} })");
         content.Write("templates/Pools.json", R"({ "name": "Pools", "ObjectsCacheItem": { "cache": [
             { "key": "arrow", "template": "TestArrow" },
@@ -25,8 +25,8 @@ struct PoolsTest : test::RootTest {
         pools->FillScreenPool();
         cache->Add(CacheType::Object, *pools);
     }
-    Arrow* Take(std::string_view key = "arrow") {
-        auto* item = cache->Take<Arrow>(CacheType::Object, key);
+    TestArrow* Take(std::string_view key = "arrow") {
+        auto* item = cache->Take<TestArrow>(CacheType::Object, key);
         if (item) item->InnerInit(*root);
         return item;
     }
@@ -38,7 +38,7 @@ struct PoolsTest : test::RootTest {
 };
 
 TEST_F(PoolsTest, ObjectsAreReusedInTheOrderOfTheirReturn) {
-    Arrow *a = Take(), *b = Take();
+    TestArrow *a = Take(), *b = Take();
     a->Object()->SetParent(hand);
     b->Dispose();
     a->Dispose();
@@ -48,7 +48,7 @@ TEST_F(PoolsTest, ObjectsAreReusedInTheOrderOfTheirReturn) {
 }
 
 TEST_F(PoolsTest, ReleaseFollowedByDisposeQueuesOnce) {
-    Arrow* arrow = Take();
+    TestArrow* arrow = Take();
     cache->Release(*arrow);
     arrow->Dispose();
     EXPECT_EQ(Take(), arrow);
@@ -56,7 +56,7 @@ TEST_F(PoolsTest, ReleaseFollowedByDisposeQueuesOnce) {
 }
 
 TEST_F(PoolsTest, LocalPoolKeepsTheParentAndSkipsDestroyedObjects) {
-    Arrow* marker = Take("marker");
+    TestArrow* marker = Take("marker");
     marker->Object()->SetParent(hand);
     marker->Dispose();
     EXPECT_EQ(marker->Object()->Parent(), hand);
@@ -67,7 +67,7 @@ TEST_F(PoolsTest, LocalPoolKeepsTheParentAndSkipsDestroyedObjects) {
 }
 
 TEST_F(PoolsTest, ObjectWhosePoolIsGoneIsDestroyed) {
-    const Handle<Arrow> arrow = Take();
+    const Handle<TestArrow> arrow = Take();
     cache->Remove(CacheType::Object);
     test::ExpectError("Pool Object not found");
     arrow->Dispose();

@@ -12,25 +12,12 @@
 namespace game {
 
 void RegisterCharacterAnimation(ComponentTypes& types) {
-    types.Add<BowContainer>("BowContainer");
-    types.Add<BowEquipmentController>("BowEquipmentController");
-    types.Add<CharacterAnimatorController>("CharacterAnimatorController");
-    types.Add<CharacterCostume>("CharacterCostume");
-    types.Add<CharacterDeathAnimatorController>("CharacterDeathAnimatorController");
-    types.Add<CharacterGenerationController>("CharacterGenerationController");
-    types.Add<EquipmentController>("EquipmentController");
-    types.Add<MinigunContainer>("MinigunContainer");
-    types.Add<MinigunEquipmentController>("MinigunEquipmentController");
-    types.Add<MinigunFxController>("MinigunFxController");
-    types.Add<OverheatFxController>("OverheatFxController");
-    types.Add<RotorRotationFxController>("RotorRotationFxController");
-    types.Add<ThrownShell>("ThrownShell");
-    types.Add<ToolContainer>("ToolContainer");
-    types.Add<WeaponContainer>("WeaponContainer");
+    types.Add<BowContainer, BowEquipmentController, CharacterAnimatorController, CharacterCostume,
+              CharacterDeathAnimatorController, CharacterGenerationController, EquipmentController,
+              MinigunContainer, MinigunEquipmentController, MinigunFxController, OverheatFxController,
+              RotorRotationFxController, ThrownShell, ToolContainer, WeaponContainer>();
 
-    types.Add<CharacterAnimatorControllerTest>("CharacterAnimatorControllerTest");
-    types.Add<CharacterRagdollLayerChangerTest>("CharacterRagdollLayerChangerTest");
-    types.Add<CutRagdollSetup>("CutRagdollSetup");
+    types.Add<CharacterAnimatorControllerTest, CharacterRagdollLayerChangerTest, CutRagdollSetup>();
 }
 
 }  // namespace game

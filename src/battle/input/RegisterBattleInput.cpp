@@ -5,6 +5,6 @@
 
 namespace game {
 
-void RegisterBattleInput(ComponentTypes& types) { types.Add<TouchController>("TouchController"); }
+void RegisterBattleInput(ComponentTypes& types) { types.Add<TouchController>(); }
 
 }  // namespace game

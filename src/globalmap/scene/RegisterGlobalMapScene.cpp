@@ -19,42 +19,19 @@
 namespace game {
 
 void RegisterGlobalMapScene(ComponentTypes& types) {
-    types.Add<CameraDrag>("CameraDrag");
-    types.Add<GlobalMapController>("GlobalMapController");
-    types.Add<GlobalMapHuntingBehaviour>("GlobalMapHuntingBehaviour");
-    types.Add<GlobalMapPlayerContainer>("GlobalMapPlayerContainer");
-    types.Add<HomeAssaultPointContainer>("HomeAssaultPointContainer");
-    types.Add<MapTerrain>("MapTerrain");
-    types.Add<RoadController>("RoadController");
+    types.Add<CameraDrag, GlobalMapController, GlobalMapHuntingBehaviour, GlobalMapPlayerContainer,
+              HomeAssaultPointContainer, MapTerrain, RoadController>();
 
-    types.Add<ColliderButton>("ColliderButton");
-    types.Add<EventPoint3dController>("EventPoint3dController");
-    types.Add<GlobalMapEnemyPointContainer>("GlobalMapEnemyPointContainer");
-    types.Add<GlobalMapEnemyPointsContainer>("GlobalMapEnemyPointsContainer");
-    types.Add<GlobalMapEventPointContainer>("GlobalMapEventPointContainer");
-    types.Add<GlobalMapEventPoints>("GlobalMapEventPoints");
-    types.Add<GlobalMapEventPointsContainer>("GlobalMapEventPointsContainer");
-    types.Add<GlobalMapLocationPointContainer>("GlobalMapLocationPointContainer");
-    types.Add<GlobalMapLocationPointsContainer>("GlobalMapLocationPointsContainer");
-    types.Add<GlobalMapMockPointContainer>("GlobalMapMockPointContainer");
-    types.Add<GlobalMapPointContainer>("GlobalMapPointContainer");
-    types.Add<GlobalMapPointsContainer>("GlobalMapPointsContainer");
+    types
+        .Add<ColliderButton, EventPoint3dController, GlobalMapEnemyPointContainer,
+             GlobalMapEnemyPointsContainer, GlobalMapEventPointContainer, GlobalMapEventPoints,
+             GlobalMapEventPointsContainer, GlobalMapLocationPointContainer, GlobalMapLocationPointsContainer,
+             GlobalMapMockPointContainer, GlobalMapPointContainer, GlobalMapPointsContainer>();
 
-    types.Add<CachedPointerController>("CachedPointerController");
-    types.Add<DestinationInfoController>("DestinationInfoController");
-    types.Add<EnergyController>("EnergyController");
-    types.Add<FuelBarController>("FuelBarController");
-    types.Add<GlobalMainUiController>("GlobalMainUiController");
-    types.Add<GlobalMapUiController>("GlobalMapUiController");
-    types.Add<GoInButtonController>("GoInButtonController");
-    types.Add<GoToDialog>("GoToDialog");
-    types.Add<LocationStatsController>("LocationStatsController");
-    types.Add<MapFollowPointer>("MapFollowPointer");
-    types.Add<MapFollowUiPointer>("MapFollowUiPointer");
-    types.Add<MapLabel>("MapLabel");
-    types.Add<MapLabelsController>("MapLabelsController");
-    types.Add<MapPointersController>("MapPointersController");
-    types.Add<SpeedUpButtonController>("SpeedUpButtonController");
+    types.Add<CachedPointerController, DestinationInfoController, EnergyController, FuelBarController,
+              GlobalMainUiController, GlobalMapUiController, GoInButtonController, GoToDialog,
+              LocationStatsController, MapFollowPointer, MapFollowUiPointer, MapLabel, MapLabelsController,
+              MapPointersController, SpeedUpButtonController>();
 }
 
 }  // namespace game

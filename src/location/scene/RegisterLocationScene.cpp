@@ -15,16 +15,9 @@
 namespace game {
 
 void RegisterLocationScene(ComponentTypes& types) {
-    types.Add<GeneratePoints>("GeneratePoints");
-    types.Add<LocationBushController>("LocationBushController");
-    types.Add<LocationChestController>("LocationChestController");
-    types.Add<LocationController>("LocationController");
-    types.Add<LocationDecorController>("LocationDecorController");
-    types.Add<LocationResourceController>("LocationResourceController");
-    types.Add<LootChestProgressBarController>("LootChestProgressBarController");
-    types.Add<MiniMapRenderer>("MiniMapRenderer");
-    types.Add<MinimapIconController>("MinimapIconController");
-    types.Add<SceneryScatter>("SceneryScatter");
+    types.Add<GeneratePoints, LocationBushController, LocationChestController, LocationController,
+              LocationDecorController, LocationResourceController, LootChestProgressBarController,
+              MiniMapRenderer, MinimapIconController, SceneryScatter>();
 }
 
 }  // namespace game

@@ -5,6 +5,6 @@
 
 namespace platform {
 
-void RegisterAnimationComponents(ComponentTypes& types) { types.Add<Animator>("Animator"); }
+void RegisterAnimationComponents(ComponentTypes& types) { types.Add<Animator>(); }
 
 }  // namespace platform

@@ -6,9 +6,7 @@
 namespace platform {
 
 void RegisterAudioComponents(ComponentTypes& types) {
-    types.Add<AudioSource>("AudioSource");
-    types.Add<AudioMixerGroup>("AudioMixerGroup");
-    types.Add<AudioListener>("AudioListener");
+    types.Add<AudioSource, AudioMixerGroup, AudioListener>();
 }
 
 }  // namespace platform

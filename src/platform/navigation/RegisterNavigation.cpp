@@ -5,6 +5,6 @@
 
 namespace platform {
 
-void RegisterNavigationComponents(ComponentTypes& types) { types.Add<NavMeshObstacle>("NavMeshObstacle"); }
+void RegisterNavigationComponents(ComponentTypes& types) { types.Add<NavMeshObstacle>(); }
 
 }  // namespace platform

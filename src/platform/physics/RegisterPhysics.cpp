@@ -12,14 +12,9 @@
 namespace platform {
 
 void RegisterPhysicsComponents(ComponentTypes& types) {
-    types.Add<BoxCollider>("BoxCollider");
-    types.Add<CapsuleCollider>("CapsuleCollider");
-    types.Add<CharacterMover>("CharacterMover");
-    types.Add<Joint>("Joint");
-    types.Add<MeshCollider>("MeshCollider");
+    types.Add<BoxCollider, CapsuleCollider, CharacterMover, Joint, MeshCollider>();
 
-    types.Add<RigidBody>("RigidBody");
-    types.Add<SphereCollider>("SphereCollider");
+    types.Add<RigidBody, SphereCollider>();
 }
 
 }  // namespace platform

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/TypeName.h"
 #include "platform/scene/Component.h"
 
 #include <memory>
@@ -23,10 +24,12 @@ class ComponentTypes {
 
     static ComponentTypes& All();
 
-    template <class T>
-    void Add(std::string name) {
-        Add({std::move(name), [] { return std::unique_ptr<Component>(new T); }, CallbacksOf<T>(),
-             T::FrameOrder});
+    /// Templates name each component as its class is named.
+    template <class... T>
+    void Add() {
+        (Add({TypeName<T>(), [] { return std::unique_ptr<Component>(new T); }, CallbacksOf<T>(),
+              T::FrameOrder}),
+         ...);
     }
     const Type* Find(std::string_view name) const;
 

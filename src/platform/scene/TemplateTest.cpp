@@ -52,9 +52,9 @@ struct Breaks : Component {
 
 struct TemplateTest : testing::Test {
     TemplateTest() {
-        ComponentTypes::All().Add<Lamp>("Lamp");
-        ComponentTypes::All().Add<Switch>("Switch");
-        ComponentTypes::All().Add<Breaks>("Breaks");
+        ComponentTypes::All().Add<Lamp>();
+        ComponentTypes::All().Add<Switch>();
+        ComponentTypes::All().Add<Breaks>();
         content.Write("templates/Lamp.json",
                       R"({"name": "Lamp", "Lamp": {"power": 2}, "children": [{"name": "Foot"}]})");
     }
@@ -99,8 +99,8 @@ struct Noted : Component {
 };
 
 TEST_F(TemplateTest, AComponentIsCreatedBeforeItIsEnabled) {
-    ComponentTypes::All().Add<Eager>("Eager");
-    ComponentTypes::All().Add<Noted>("Noted");
+    ComponentTypes::All().Add<Eager>();
+    ComponentTypes::All().Add<Noted>();
     content.Write("templates/Eager.json", R"({"name": "Eager", "Eager": {}, "children": [
         {"name": "Child", "active": false, "Noted": {}, "Noted#2": {"enabled": false}}]})");
     const auto noted = Template::Make(world, "Eager")->FindAllBelow<Noted>();

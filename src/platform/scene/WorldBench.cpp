@@ -39,7 +39,7 @@ void TemplateMakeAndDestroy(benchmark::State& state) {
         "Runner#2": { "speed": 2, "target": "." }, "Runner#3": {}, "Runner#4": {}, "Runner#5": {} })";
     const auto before = Resources::Root();
     Resources::SetRoot(folder);
-    ComponentTypes::All().Add<Runner>("Runner");
+    ComponentTypes::All().Add<Runner>();
     World world;
     std::vector<SceneObject*> herd;
     for (auto _ : state) {

@@ -25,27 +25,9 @@
 namespace platform {
 
 void RegisterUiComponents(ComponentTypes& types) {
-    types.Add<RectTransform>("RectTransform");
-    types.Add<Canvas>("Canvas");
-    types.Add<Graphic>("Graphic");
-    types.Add<Image>("Image");
-    types.Add<ModelPreview>("ModelPreview");
-    types.Add<Label>("Label");
-    types.Add<LocalizedLabel>("LocalizedLabel");
-    types.Add<Button>("Button");
-    types.Add<Slider>("Slider");
-    types.Add<InputField>("InputField");
-    types.Add<ScrollList>("ScrollList");
-    types.Add<Scrollbar>("Scrollbar");
-    types.Add<KeyBinding>("KeyBinding");
-    types.Add<Mask>("Mask");
-    types.Add<ClipPlayer>("ClipPlayer");
-    types.Add<Group>("Group");
-    types.Add<HorizontalLayout>("HorizontalLayout");
-    types.Add<VerticalLayout>("VerticalLayout");
-    types.Add<GridLayout>("GridLayout");
-    types.Add<FitContent>("FitContent");
-    types.Add<LayoutChild>("LayoutChild");
+    types.Add<RectTransform, Canvas, Graphic, Image, ModelPreview, Label, LocalizedLabel, Button, Slider,
+              InputField, ScrollList, Scrollbar, KeyBinding, Mask, ClipPlayer, Group, HorizontalLayout,
+              VerticalLayout, GridLayout, FitContent, LayoutChild>();
 }
 
 }  // namespace platform

@@ -21,47 +21,22 @@
 namespace game {
 
 void RegisterShopUi(ComponentTypes& types) {
-    types.Add<ShopDialogController>("ShopDialogController");
-    types.Add<ShopCategoryController>("ShopCategoryController");
-    types.Add<ShopCategoryInboxController>("ShopCategoryInboxController");
-    types.Add<ShopCoinController>("ShopCoinController");
-    types.Add<ShopPoolItemController>("ShopPoolItemController");
-    types.Add<ShopSectionController>("ShopSectionController");
-    types.Add<ShopTimeBoostSectionController>("ShopTimeBoostSectionController");
-    types.Add<ShopPackEmptyController>("ShopPackEmptyController");
-    types.Add<ShopPackSmallController>("ShopPackSmallController");
-    types.Add<ShopPackStandardController>("ShopPackStandardController");
+    types.Add<ShopDialogController, ShopCategoryController, ShopCategoryInboxController, ShopCoinController,
+              ShopPoolItemController, ShopSectionController, ShopTimeBoostSectionController,
+              ShopPackEmptyController, ShopPackSmallController, ShopPackStandardController>();
 
-    types.Add<ShopPackDialogItemController>("ShopPackDialogItemController");
-    types.Add<ShopPackSmallDialogController>("ShopPackSmallDialogController");
-    types.Add<ShopPackStandardDialogController>("ShopPackStandardDialogController");
-    types.Add<ShopPackGachaDialogController>("ShopPackGachaDialogController");
-    types.Add<ShopPackCoinDialogController>("ShopPackCoinDialogController");
-    types.Add<ShopResultDialogController>("ShopResultDialogController");
-    types.Add<PurchaseMoneyCompleteDialog>("PurchaseMoneyCompleteDialog");
-    types.Add<PurchasePuckCompleteDialog>("PurchasePuckCompleteDialog");
-    types.Add<SaleDialogController>("SaleDialogController");
-    types.Add<SaleItemController>("SaleItemController");
+    types.Add<ShopPackDialogItemController, ShopPackSmallDialogController, ShopPackStandardDialogController,
+              ShopPackGachaDialogController, ShopPackCoinDialogController, ShopResultDialogController,
+              PurchaseMoneyCompleteDialog, PurchasePuckCompleteDialog, SaleDialogController,
+              SaleItemController>();
 
-    types.Add<InboxController>("InboxController");
-    types.Add<InboxGachaItemController>("InboxGachaItemController");
-    types.Add<InboxStackableItemController>("InboxStackableItemController");
-    types.Add<MessageInboxItemController>("MessageInboxItemController");
-    types.Add<ShopGachaBoxController>("ShopGachaBoxController");
-    types.Add<ShopGachaDialogController>("ShopGachaDialogController");
+    types.Add<InboxController, InboxGachaItemController, InboxStackableItemController,
+              MessageInboxItemController, ShopGachaBoxController, ShopGachaDialogController>();
 
-    types.Add<StoreDialog>("StoreDialog");
-    types.Add<StoreTabsController>("StoreTabsController");
-    types.Add<StoreCathegoryController>("StoreCathegoryController");
-    types.Add<ShopItemController>("ShopItemController");
-    types.Add<AmountItemController>("AmountItemController");
-    types.Add<BonusPackItemController>("BonusPackItemController");
-    types.Add<LimitedBonusPackItemController>("LimitedBonusPackItemController");
-    types.Add<StarterPackItemController>("StarterPackItemController");
-    types.Add<PacksInfoController>("PacksInfoController");
-    types.Add<MoneyInfoController>("MoneyInfoController");
-    types.Add<BoostsInfoController>("BoostsInfoController");
-    types.Add<StorePackItemController>("StorePackItemController");
+    types.Add<StoreDialog, StoreTabsController, StoreCathegoryController, ShopItemController,
+              AmountItemController, BonusPackItemController, LimitedBonusPackItemController,
+              StarterPackItemController, PacksInfoController, MoneyInfoController, BoostsInfoController,
+              StorePackItemController>();
 }
 
 void RegisterShopUi(FactoryBuilder& factory) {

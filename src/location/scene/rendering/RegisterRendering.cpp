@@ -16,26 +16,10 @@
 namespace game {
 
 void RegisterRendering(ComponentTypes& types) {
-    types.Add<BakeVertexLight>("BakeVertexLight");
-    types.Add<BakeVertexLightHelper>("BakeVertexLightHelper");
-    types.Add<CommandBufferPixelate>("CommandBufferPixelate");
-    types.Add<CustomPointLight>("CustomPointLight");
-    types.Add<CustomTorch>("CustomTorch");
-    types.Add<DebugBound>("DebugBound");
-    types.Add<DebugCurveKeys>("DebugCurveKeys");
-    types.Add<FoliageController>("FoliageController");
-    types.Add<MapFogOfWar>("MapFogOfWar");
-    types.Add<MaterialColorFader>("MaterialColorFader");
-    types.Add<MobileShadow>("MobileShadow");
-    types.Add<MobileTerrain>("MobileTerrain");
-    types.Add<QualitySetterGlobalMap>("QualitySetterGlobalMap");
-    types.Add<ReflectionController>("ReflectionController");
-    types.Add<ShiftingEffectLine>("ShiftingEffectLine");
-    types.Add<SunLightSwitch>("SunLightSwitch");
-    types.Add<SunLightSystem>("SunLightSystem");
-    types.Add<UndergroundLighting>("UndergroundLighting");
-    types.Add<VertexBakeObject>("VertexBakeObject");
-    types.Add<XRayReplacement>("XRayReplacement");
+    types.Add<BakeVertexLight, BakeVertexLightHelper, CommandBufferPixelate, CustomPointLight, CustomTorch,
+              DebugBound, DebugCurveKeys, FoliageController, MapFogOfWar, MaterialColorFader, MobileShadow,
+              MobileTerrain, QualitySetterGlobalMap, ReflectionController, ShiftingEffectLine, SunLightSwitch,
+              SunLightSystem, UndergroundLighting, VertexBakeObject, XRayReplacement>();
 }
 
 }  // namespace game

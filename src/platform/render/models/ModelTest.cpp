@@ -121,7 +121,7 @@ TEST(ModelTest, TemplateCanReferenceBones) {
         "templates/Character.json",
         R"({"name": "Character", "SkinnedMeshRenderer": {"model": "character"}, "Holder": {"hand": "Hand"}})");
     RegisterRenderComponents(ComponentTypes::All());
-    ComponentTypes::All().Add<Holder>("Holder");
+    ComponentTypes::All().Add<Holder>();
     EXPECT_THAT(Template::Check("templates/Character.json"), testing::IsEmpty());
     World world;
     const SceneObject* character = Template::Make(world, "Character");

@@ -12,13 +12,8 @@
 namespace platform {
 
 void RegisterRenderComponents(ComponentTypes& types) {
-    types.Add<Camera>("Camera");
-    types.Add<Light>("Light");
-    types.Add<LineRenderer>("LineRenderer");
-    types.Add<MeshRenderer>("MeshRenderer");
-    types.Add<ParticleSystem>("ParticleSystem");
-    types.Add<SkinnedMeshRenderer>("SkinnedMeshRenderer");
-    types.Add<TrailRenderer>("TrailRenderer");
+    types
+        .Add<Camera, Light, LineRenderer, MeshRenderer, ParticleSystem, SkinnedMeshRenderer, TrailRenderer>();
 }
 
 }  // namespace platform
