@@ -9,6 +9,8 @@
 #include "app/accounts/AuthenticationManager.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/OverlayDialogsController.h"
+#include "app/dialogs/confirm/ConfirmCleanlinessDialog.h"
+#include "app/dialogs/confirm/ConfirmDialogs.h"
 #include "app/dialogs/notices/ActionInProgressDialog.h"
 #include "app/dialogs/notices/GoToShopDialog.h"
 #include "app/dialogs/notices/OkNotifyDialog.h"
@@ -26,9 +28,16 @@
 #include "app/dialogs/start/RestoreProgressDialog.h"
 #include "app/dialogs/start/SystemRequirementsDialogController.h"
 #include "app/dialogs/start/UpdateGameDialogController.h"
+#include "app/hud/CurrencyController.h"
+#include "app/hud/DamageVignetController.h"
 #include "app/hud/FloatingTexts.h"
+#include "app/hud/MenuButtons.h"
 #include "app/hud/NotificationController.h"
 #include "app/hud/SpeechController.h"
+#include "app/hud/TooltipController.h"
+#include "app/hud/bars/BarAnimation.h"
+#include "app/hud/bars/ExperienceController.h"
+#include "app/hud/bars/HealthController.h"
 #include "app/loading/LoadManager.h"
 #include "app/loading/LoadingScreenController.h"
 #include "app/loading/LocationScreenController.h"
@@ -67,6 +76,9 @@ void RegisterApp(ComponentTypes& types) {
               PatchNoteDialogContoller, ProtectedConfimDialog, RestoreProgressDialog, ShowMessageNotifyDialog,
               SystemRequirementsDialogController, UpdateGameDialogController, YesNowNotifyDialog>();
 
+    types.Add<ConfirmBuyDialog, ConfirmCleanlinessDialog, ConfirmDeleteDialog, ConfirmResetDialog,
+              ResetEnergyDialog, SupplyTerminalDialog>();
+
     types.Add<LanguageDialog, LanguageItemController, PlaceholderAdDialog, SettingsDialog, ToggleController,
               TripleStateToggleController>();
 
@@ -75,6 +87,11 @@ void RegisterApp(ComponentTypes& types) {
 
     types.Add<NotificationController, NotifyHudController, SpeechController, SpeechHudController,
               UiHpHudController, UiNotifyHudController>();
+
+    types
+        .Add<BarAnimation, CraftButtonController, CurrencyController, DamageVignetController,
+             ExperienceController, ExperienceInventoryController, HealthController, InventoryButtonController,
+             StoreButtonController, TooltipController, SettingsController, ConnectionController>();
 }
 
 void RegisterApp(FactoryBuilder& factory) {

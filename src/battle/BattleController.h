@@ -15,8 +15,8 @@ class AudioListener;
 namespace game {
 
 class BattleSystems;
-class BattleUiController;
-class BuilderController;
+class BattleUiControllerBase;
+class BuilderControllerBase;
 class CameraSystemController;
 class CharacterController;
 class CharacterModel;
@@ -48,14 +48,14 @@ class BattleController final : public BattleControllerBase {
     void Dispose() override;
 
     // Wired by the scene file.
-    Handle<game::BattleUiController> BattleUiController;
+    Handle<BattleUiControllerBase> BattleUiController;
     Handle<ObjectsCacheItem> ObjectPool;
     Handle<game::DialogsController> DialogsController;
     Handle<game::LocationController> LocationController;
     Handle<game::CameraSystemController> CameraSystemController;
     Handle<TargetController> UseTargetController, EnemyTargetController;
     Handle<SunLightSystem> SunLightController;
-    Handle<game::BuilderController> BuilderController;
+    Handle<BuilderControllerBase> BuilderController;
     Handle<game::CharacterGenerationController> CharacterGenerationController;
 
     game::BattleUiModelView BattleUiModelView;

@@ -1,7 +1,6 @@
 #include "battle/RegisterBattle.h"
 
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
 #include "battle/actions/BowAttackActionView.h"
 #include "battle/actions/CircleAreaFieldController.h"
 #include "battle/actions/GatheringActionViewNotify.h"
@@ -23,7 +22,7 @@
 namespace game {
 
 void RegisterBattle(ComponentTypes& types) {
-    types.Add<BattleController, BattleUiController, CameraSystemController>();
+    types.Add<BattleController, CameraSystemController>();
 
     types.Add<CharacterContainer, CharacterController, BotCharacterController, TraderCharacterController,
               CharacterSpeechController, NotifyMarkerController>();

@@ -10,8 +10,6 @@
 #include "dialogs/common/LabelNotifyController.h"
 #include "dialogs/common/PaintCellContainer.h"
 #include "dialogs/common/Repeater.h"
-#include "dialogs/confirm/ConfirmCleanlinessDialog.h"
-#include "dialogs/confirm/ConfirmDialogs.h"
 #include "dialogs/craft/CraftDialog.h"
 #include "dialogs/craft/DescriptionCraftButtonController.h"
 #include "dialogs/craft/DescriptionPanelController.h"
@@ -45,9 +43,6 @@ void RegisterDialogs(ComponentTypes& types) {
 
     types
         .Add<HungryLabelComponent, RenameDialogController, StatLabelComponent, StatsContainer, StatsDialog>();
-
-    types.Add<ConfirmBuyDialog, ConfirmCleanlinessDialog, ConfirmDeleteDialog, ConfirmResetDialog,
-              ResetEnergyDialog, SupplyTerminalDialog>();
 
     types.Add<CraftDialog, DescriptionCraftButtonController, DescriptionPanelController,
               DescriptionResourceCostController, DescriptionResourceCostsController, ResearchItemController,

@@ -5,6 +5,7 @@
 #include "battle/animation/RegisterCharacterAnimation.h"
 #include "battle/input/RegisterBattleInput.h"
 #include "builder/scene/RegisterBuilder.h"
+#include "builder/ui/RegisterBuilderUi.h"
 #include "design/SceneLayers.h"
 #include "dialogs/RegisterDialogs.h"
 #include "globalmap/scene/RegisterGlobalMapScene.h"
@@ -43,6 +44,7 @@ void RegisterGame(platform::ComponentTypes& types) {
     RegisterShopUi(types);
     RegisterLocationScene(types);
     RegisterBuilder(types);
+    RegisterBuilderUi(types);
 }
 
 void RegisterGame(FactoryBuilder& factory) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/HudHelpers.h"
+#include "app/hud/HudHelpers.h"
 #include "platform/ui/PointerEvents.h"
 #include "ui/ControllerBase.h"
 

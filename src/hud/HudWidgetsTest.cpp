@@ -1,6 +1,7 @@
+#include "app/RegisterApp.h"
+#include "app/hud/TooltipController.h"
+#include "app/hud/bars/BarAnimation.h"
 #include "hud/RegisterHud.h"
-#include "hud/bars/BarAnimation.h"
-#include "hud/panels/TooltipController.h"
 #include "hud/status/FollowNotifyController.h"
 #include "platform/scene/Template.h"
 #include "platform/ui/RegisterUi.h"
@@ -17,6 +18,7 @@ struct HudWidgetsTest : test::UiTest {
     HudWidgetsTest() {
         RegisterUiComponents(ComponentTypes::All());
         RegisterUi(ComponentTypes::All());
+        RegisterApp(ComponentTypes::All());
         RegisterHud(ComponentTypes::All());
     }
     template <class T>

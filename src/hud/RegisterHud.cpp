@@ -1,5 +1,6 @@
 #include "hud/RegisterHud.h"
 
+#include "hud/BattleUiController.h"
 #include "hud/MainUiController.h"
 #include "hud/actions/AttackController.h"
 #include "hud/actions/AutoUseController.h"
@@ -8,17 +9,10 @@
 #include "hud/actions/QuickButtonController.h"
 #include "hud/actions/SneakController.h"
 #include "hud/actions/SpellButtonController.h"
-#include "hud/bars/BarAnimation.h"
-#include "hud/bars/ExperienceController.h"
-#include "hud/bars/HealthController.h"
 #include "hud/menu/BuilderButtonContoller.h"
-#include "hud/menu/MenuButtons.h"
 #include "hud/menu/SaleButtonController.h"
-#include "hud/panels/CurrencyController.h"
-#include "hud/panels/DamageVignetController.h"
 #include "hud/panels/DeathScreenController.h"
 #include "hud/panels/DurabilityController.h"
-#include "hud/panels/TooltipController.h"
 #include "hud/status/FollowNotifyController.h"
 #include "hud/status/StatusController.h"
 #include "hud/status/StatusItemController.h"
@@ -29,15 +23,12 @@
 namespace game {
 
 void RegisterHud(ComponentTypes& types) {
-    types.Add<AttackController, AutoUseController, BarAnimation, BuilderButtonContoller, ConnectionController,
-              CraftButtonController, CurrencyController, DamageVignetController, DeathScreenController,
-              DpadController, DurabilityController, EmotionButton, EmotionsButton, EmotionsController,
-              ExperienceController, ExperienceInventoryController, FollowNotifyController,
-              FollowNotifyItemController, HealthController, InventoryButtonController, MainUiController,
+    types.Add<AttackController, AutoUseController, BattleUiController, BuilderButtonContoller,
+              DeathScreenController, DpadController, DurabilityController, EmotionButton, EmotionsButton,
+              EmotionsController, FollowNotifyController, FollowNotifyItemController, MainUiController,
               MinimapController, QuickButtonController, SaleButtonController, SaleButtonsController,
-              SettingsController, SneakController, SpellButtonController, StatusController,
-              StatusItemController, StealthStatusController, StoreButtonController, TooltipController,
-              UseController>();
+              SneakController, SpellButtonController, StatusController, StatusItemController,
+              StealthStatusController, UseController>();
 }
 
 }  // namespace game

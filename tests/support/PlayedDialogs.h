@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/dialogs/DialogsController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "builder/model/furniture/BuildingCollection.h"
 #include "builder/model/workbench/IWorkbench.h"
 #include "builder/model/workbench/WorkbenchDescription.h"

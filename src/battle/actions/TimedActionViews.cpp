@@ -6,7 +6,7 @@
 #include "app/SoundManager.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/characters/CharacterController.h"
 #include "design/References.h"

@@ -4,13 +4,13 @@
 #include "app/SoundManager.h"
 #include "app/scenes/IUiController.h"
 #include "battle/BattleController.h"
+#include "battle/BuilderControllerBase.h"
 #include "battle/actions/GatheringActionViewNotify.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/characters/CharacterController.h"
 #include "builder/model/GradeDescription.h"
 #include "builder/model/GradeableBuilding.h"
 #include "builder/model/StructureViews.h"
-#include "builder/scene/BuilderController.h"
 #include "design/References.h"
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
@@ -77,10 +77,7 @@ void SiegeActionView::DestroyWall() {
 
     const GradeableBuilding& wall = *Action().Building();
     const StructureView& view = _manager.References().GradesViews()[wall.CurrentGradeDescription().Id()];
-    BuilderController& builder = *_battleController.BuilderController;
-    const BuilderCellCoords cell = BuilderController::GetWallViewCoords(wall.X(), wall.Y());
-    builder.TryDestroyBuildingInModel(view.StructureType(), false, cell);
-    builder.DestroyBuilding(view, cell, true);
+    _battleController.BuilderController->DestroyWall(wall);
     _character.PlayRandomSound(view.DestroySound());
 }
 

@@ -11,7 +11,7 @@
 #include "app/hud/FloatingTexts.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/actions/MovementActionViews.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/animation/equipment/EquipmentController.h"

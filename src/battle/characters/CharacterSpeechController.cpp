@@ -5,7 +5,7 @@
 #include "app/hud/SpeechController.h"
 #include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/targeting/TargetCheckerController.h"
 #include "design/References.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/targeting/ITargetController.h"
 #include "battle/targeting/MarckController.h"
+#include "location/scene/objects/ITargetController.h"
 
 namespace game {
 

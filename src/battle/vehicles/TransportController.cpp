@@ -3,7 +3,7 @@
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/characters/CharacterController.h"
 #include "design/References.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/targeting/ITargetController.h"
+#include "location/scene/objects/ITargetController.h"
 #include "platform/render/Material.h"
 #include "ui/ControllerBase.h"
 

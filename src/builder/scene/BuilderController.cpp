@@ -4,7 +4,7 @@
 #include "actors/actions/tasks/TimedActions.h"
 #include "app/GameManager.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/camera/CameraSystemController.h"
 #include "battle/characters/CharacterController.h"
@@ -15,8 +15,6 @@
 #include "builder/scene/grids/BuilderGridWall.h"
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
 #include "builder/scene/structures/StructureMotion.h"
-#include "builder/ui/BuildButtonsController.h"
-#include "builder/ui/BuilderUiController.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "location/model/LocationDescription.h"
@@ -75,6 +73,10 @@ void BuilderContainer::Read(Fields& fields) {
 void BuilderController::Read(Fields& fields) {
     BuilderContainer.Read(fields);
     fields.Get("cameraScrollSpeed", CameraScrollSpeed);
+}
+
+BuilderController& BuilderController::Of(const game::BattleController& battleController) {
+    return dynamic_cast<BuilderController&>(*battleController.BuilderController);
 }
 
 void BuilderController::Init(GameManager& manager, game::BattleController& battleController,
@@ -219,7 +221,7 @@ bool BuilderController::IsRootShow() const { return BuilderContainer.Roof->IsSho
 
 void BuilderController::ChangeBuilderMode(bool builderMode) {
     _builderMode = builderMode;
-    BattleUiController& ui = *_battleController->BattleUiController;
+    BattleUiControllerBase& ui = *_battleController->BattleUiController;
     ui.EnableUi(!builderMode);
     ui.Container.MiniMapRenderer->FollowCharacter = !builderMode;
 
@@ -288,8 +290,7 @@ void BuilderController::AddListners() {
 }
 
 void BuilderController::OnSwipe(const TouchControllerGesture& gesture) {
-    if (_battleController->BattleUiController->Container.BuilderUiController->IsInMenu(gesture.StartPosition))
-        return;
+    if (_battleController->BattleUiController->IsInBuilderMenu(gesture.StartPosition)) return;
     _swipeVector =
         gesture.SwipeVector / _battleController->CameraSystemController->LocationCamera->PixelSize().y;
 }
@@ -387,15 +388,14 @@ StructureType BuilderController::GetSelectionType() const {
 }
 
 void BuilderController::ShowButtons(BuilderStructureControllerBase& structure, BuildButtons type) {
-    const BattleUiContainer& ui = _battleController->BattleUiController->Container;
-    ui.FollowPointer->Follow(structure.Container->Transform(), true);
-    ui.BuildButtonsController->Show(structure, type);
+    _battleController->BattleUiController->Container.FollowPointer->Follow(structure.Container->Transform(),
+                                                                           true);
+    StructureSelected.Raise(structure, type);
 }
 
 void BuilderController::HideButtons() {
-    const BattleUiContainer& ui = _battleController->BattleUiController->Container;
-    ui.FollowPointer->Stop();
-    ui.BuildButtonsController->Hide();
+    _battleController->BattleUiController->Container.FollowPointer->Stop();
+    StructureDeselected.Raise();
 }
 
 // The draft.

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "battle/BuilderControllerBase.h"
 #include "builder/model/BuilderChecks.h"
 #include "builder/scene/grids/BuilderGrid.h"
+#include "platform/base/Event.h"
 #include "platform/base/Subscriptions.h"
-#include "ui/ControllerBase.h"
 
 #include <memory>
 
@@ -18,7 +19,6 @@ class GradeableBuilding;
 class LocationController;
 class LocationModel;
 struct TouchControllerGesture;
-enum class BuildButtons;
 enum class StructureType;
 
 /// The look of the buildings in one location, such as the black masonry of the keep. The rules stay those of
@@ -35,6 +35,15 @@ struct BuilderStyle {
     std::vector<Structure> Structures;  ///< templates that replace those of the structure views
 };
 
+/// The sets of buttons around a structure in build mode.
+enum class BuildButtons {
+    Build,         ///< a foundation or wall draft
+    BuildingEdit,  ///< a placed foundation or wall
+    ItemPlace,     ///< a new furniture draft
+    ItemEdit,      ///< a placed furniture piece
+    ItemMove,      ///< the draft of a piece that is being moved
+};
+
 struct BuilderContainer {
     void Read(Fields& fields);
 
@@ -49,16 +58,22 @@ struct BuilderContainer {
 /// on the ground, the selection and the draft: the structure that is being placed or moved. The model decides
 /// and pays; this translates cells and brings the scene in line. Template: "builder/Builder". See
 /// docs/building.md.
-class BuilderController final : public ControllerBase {
+class BuilderController final : public BuilderControllerBase {
  public:
     void Read(Fields& fields) override;
-    /// After the location is generated, before the characters are placed.
+    /// The builder of a location scene.
+    static BuilderController& Of(const game::BattleController& battleController);
+
     void Init(GameManager& manager, game::BattleController& battleController, LocationModel& location,
-              LocationController& locationController);
+              LocationController& locationController) override;
     void Dispose() override;
     void OnFrame() override;
 
     game::BuilderContainer BuilderContainer;
+
+    /// A structure was selected or a draft begun: it needs these buttons.
+    Event<BuilderStructureControllerBase&, BuildButtons> StructureSelected;
+    Event<> StructureDeselected;
 
     GameManager& Manager() const { return *_manager; }
     game::BattleController& BattleController() const { return *_battleController; }
@@ -80,7 +95,7 @@ class BuilderController final : public ControllerBase {
     }
 
     // Build mode. Callers set the HUD's UiState themselves.
-    void ChangeBuilderMode(bool builderMode);
+    void ChangeBuilderMode(bool builderMode) override;
     bool BuilderMode() const { return _builderMode; }
     /// 0: foundations and walls can be selected; 1: furniture.
     void ChangeStructureCategory(int structureCategory, bool changeEnabled);
@@ -139,6 +154,7 @@ class BuilderController final : public ControllerBase {
     void DestroyBuilding(bool useSfx);
     /// For a wall it also requests a roof update.
     void DestroyBuilding(const StructureView& structureView, BuilderCellCoords coords, bool useSfx);
+    void DestroyWall(const GradeableBuilding& wall) override;
     /// Hides the selected piece behind a draft of it. The model keeps it at its source until the move is
     /// confirmed.
     void PrepareMoving();

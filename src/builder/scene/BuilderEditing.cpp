@@ -193,6 +193,14 @@ void BuilderController::DestroyBuilding(bool useSfx) {
         DestroyBuilding(selected->StructureView(), _selectCoords, useSfx);
 }
 
+void BuilderController::DestroyWall(const GradeableBuilding& wall) {
+    const game::StructureView& view =
+        _manager->References().GradesViews()[wall.CurrentGradeDescription().Id()];
+    const BuilderCellCoords cell = GetWallViewCoords(wall.X(), wall.Y());
+    TryDestroyBuildingInModel(view.StructureType(), false, cell);
+    DestroyBuilding(view, cell, true);
+}
+
 void BuilderController::DestroyBuilding(const StructureView& structureView, BuilderCellCoords coords,
                                         bool useSfx) {
     BuilderGrid& grid = Grid(structureView.StructureType());

@@ -9,9 +9,6 @@
 #include "builder/scene/structures/FurnitureStructureControllers.h"
 #include "builder/scene/structures/StructureMotion.h"
 #include "builder/scene/structures/WorkbenchProductionController.h"
-#include "builder/ui/BuildButtons.h"
-#include "builder/ui/BuilderPanels.h"
-#include "builder/ui/BuilderUiController.h"
 #include "platform/scene/Template.h"
 
 namespace game {
@@ -27,12 +24,6 @@ void RegisterBuilder(ComponentTypes& types) {
               RadioStructureController, ReplaceCollectionStructureController,
               TransportCollectionStructureController, WorkbenchStructureController,
               FuelWorkbenchStructureController, WorkbenchProductionController>();
-
-    types.Add<BuildButtonsController, BuilderTooltipController, OkBuildButton, CancelBuildButton,
-              RotateBuildButton, ReplaceBuildButton, PickUpBuildButton, DestroyBuildButton,
-              UpgradeBuildButton, FixBuildButton, PriceItem, BuildPanelController, InventoryPanelController,
-              BuildPanelItemController, InventoryPanelItemController, BuilderUiController, BuildTabController,
-              InventoryTabController, RoofButtonController>();
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@ class ComponentTypes;
 
 namespace game {
 
-/// The components of the builder: its scene and its UI.
+/// The components of the builder's scene.
 void RegisterBuilder(platform::ComponentTypes& types);
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "builder/ui/BuildButtonsController.h"
 
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "builder/model/StructureViews.h"
 #include "builder/scene/BuilderController.h"
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
@@ -32,8 +32,10 @@ void BuildButtonsContainer::Read(Fields& fields) {
 }
 
 void BuildButtonsController::Init(GameManager& manager, BattleController& battleController) {
-    for (const auto& button : Container.Buttons)
-        button->Init(manager, *battleController.BuilderController, _viewModel);
+    BuilderController& builder = BuilderController::Of(battleController);
+    for (const auto& button : Container.Buttons) button->Init(manager, builder, _viewModel);
+    _subscriptions.Add<&BuildButtonsController::Show>(builder.StructureSelected, this);
+    _subscriptions.Add<&BuildButtonsController::Hide>(builder.StructureDeselected, this);
     const BattleUiContainer& ui = battleController.BattleUiController->Container;
     Container.FollowUi->Init(*ui.MainCanvas, *ui.MainCamera);
     _subscriptions.Add<&BuildButtonsController::Hide>(_viewModel.OnHide, this);

@@ -11,6 +11,8 @@ namespace platform {
 class Label;
 }
 
+#include "builder/scene/BuilderController.h"
+
 namespace game {
 
 class BattleController;
@@ -18,14 +20,6 @@ class BuildButtonControllerBase;
 class BuilderStructureControllerBase;
 class FollowUi;
 class GameManager;
-
-enum class BuildButtons {
-    Build,         ///< a foundation or wall draft
-    BuildingEdit,  ///< a placed foundation or wall
-    ItemPlace,     ///< a new furniture draft
-    ItemEdit,      ///< a placed furniture piece
-    ItemMove,      ///< the draft of a piece that is being moved
-};
 
 struct BuildButtonsType {
     BuildButtons Type = BuildButtons::Build;

@@ -91,7 +91,7 @@ void BuilderUiContainer::Read(Fields& fields) {
 void BuilderUiController::Init(GameManager& manager, BattleController& battleController) {
     _manager = &manager;
     _battleController = &battleController;
-    BuilderController& builder = *battleController.BuilderController;
+    BuilderController& builder = BuilderController::Of(battleController);
     Container.BuildTab->Init(manager, builder, _currentTab, _notify);
     Container.InventoryTab->Init(manager, builder, _currentTab, _notify);
     Container.RoofButtonController->Init(builder);
@@ -110,7 +110,7 @@ void BuilderUiController::Dispose() {
 void BuilderUiController::Enable(bool state) {
     Container.RootGo->SetActive(state);
     if (!_battleController->IsHome()) return;
-    if (!state) return _battleController->BuilderController->ShowRoof(false);
+    if (!state) return BuilderController::Of(*_battleController).ShowRoof(false);
     Container.NotifyAnimation->Stop();
     Container.NotifyAnimation->CanvasGroup->SetAlpha(0);
     _currentTab.SetItem(Container.BuildTab.Get());
@@ -145,7 +145,8 @@ void BuilderUiController::OnCloseClick() {
 }
 
 void BuilderUiController::OnNotify() {
-    if (_battleController->BuilderController->HasDraft() || Container.NotifyAnimation->IsPlaying()) return;
+    if (BuilderController::Of(*_battleController).HasDraft() || Container.NotifyAnimation->IsPlaying())
+        return;
     Container.NotifyAnimation->Play();
     Container.Notify->SetText(_notify.Item());
 }

@@ -2,8 +2,8 @@
 
 #include "actors/CharacterModel.h"
 #include "app/ClickSound.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "dialogs/character/StatsContainer.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/frame/InventoryUiController.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventoryViewModel.h"

@@ -1,8 +1,8 @@
 #include "dialogs/character/StatsContainer.h"
 
 #include "actors/CharacterModel.h"
+#include "app/hud/bars/HealthController.h"
 #include "dialogs/character/AmountLabels.h"
-#include "hud/bars/HealthController.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"

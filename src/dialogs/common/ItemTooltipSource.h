@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/panels/TooltipController.h"
+#include "app/hud/TooltipController.h"
 #include "platform/base/Selection.h"
 #include "platform/ui/PointerEvents.h"
 #include "ui/ControllerBase.h"

@@ -1,10 +1,10 @@
 #include "dialogs/craft/DescriptionPanelController.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/scenes/ISceneController.h"
 #include "app/scenes/IUiController.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/craft/DescriptionCraftButtonController.h"
 #include "inventory/progress/RecipeDescription.h"
 #include "inventory/views/InventoryStackViews.h"

@@ -2,8 +2,8 @@
 
 #include "app/ClickSound.h"
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "inventory/progress/RecipeDescription.h"
 #include "inventory/progress/Research.h"
 #include "inventory/views/InventoryStackViews.h"

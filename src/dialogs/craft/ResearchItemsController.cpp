@@ -1,8 +1,8 @@
 #include "dialogs/craft/ResearchItemsController.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "dialogs/craft/ResearchItemController.h"
 #include "inventory/progress/RecipeDescription.h"

@@ -2,7 +2,7 @@
 
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "inventory/IInventories.h"
 #include "inventory/rules/InventoryPrices.h"

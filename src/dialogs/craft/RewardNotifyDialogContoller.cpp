@@ -1,8 +1,8 @@
 #include "dialogs/craft/RewardNotifyDialogContoller.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "inventory/progress/RecipeDescription.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/scene/Fields.h"

@@ -2,7 +2,7 @@
 
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "dialogs/grid/InventoryViewModel.h"
 #include "inventory/IInventories.h"
 #include "inventory/views/InventoryStackViews.h"

@@ -1,6 +1,6 @@
 #include "dialogs/grid/InventorySlotsController.h"
 
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventoryViewModel.h"

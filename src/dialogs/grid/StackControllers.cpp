@@ -2,8 +2,8 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/loading/LoadManager.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/grid/InventoryViewModel.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/stacks/LimitedInvetoryStack.h"

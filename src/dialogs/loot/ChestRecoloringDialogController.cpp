@@ -1,11 +1,11 @@
 #include "dialogs/loot/ChestRecoloringDialogController.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "builder/model/furniture/FurnitureBuilding.h"
 #include "design/References.h"
 #include "design/views/ChestPaintViews.h"
 #include "design/views/ContentViews.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/PaintCellContainer.h"
 #include "dialogs/common/Repeater.h"
 #include "platform/scene/Fields.h"

@@ -1,11 +1,11 @@
 #include "dialogs/loot/LootDialog.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "battle/BattleController.h"
 #include "builder/scene/structures/FurnitureStructureControllers.h"
 #include "dialogs/character/StatsContainer.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/grid/InventorySlotsController.h"
 #include "dialogs/loot/ChestRecoloringDialogController.h"
 #include "inventory/IInventories.h"

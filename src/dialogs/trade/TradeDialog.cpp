@@ -2,9 +2,9 @@
 
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/services/AnalyticsManager.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "dialogs/grid/InventoryViewModel.h"
 #include "dialogs/trade/InventoryTradeButtonsHandler.h"

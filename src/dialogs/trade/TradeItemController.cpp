@@ -1,6 +1,6 @@
 #include "dialogs/trade/TradeItemController.h"
 
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventoryViewModel.h"
 #include "inventory/trade/PlayerTraderModel.h"

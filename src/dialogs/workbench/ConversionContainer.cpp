@@ -1,10 +1,10 @@
 #include "dialogs/workbench/ConversionContainer.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "builder/model/workbench/IWorkbench.h"
 #include "builder/model/workbench/WorkbenchDescription.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventoryViewModel.h"
 #include "inventory/views/InventoryStackViews.h"

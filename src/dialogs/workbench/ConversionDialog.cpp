@@ -1,10 +1,10 @@
 #include "dialogs/workbench/ConversionDialog.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/OkNotifyDialog.h"
 #include "builder/model/workbench/FuelWorkbench.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/workbench/ConversionContainer.h"
 #include "dialogs/workbench/ConversionRecipesDialog.h"

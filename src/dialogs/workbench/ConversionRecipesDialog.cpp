@@ -1,9 +1,9 @@
 #include "dialogs/workbench/ConversionRecipesDialog.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "builder/model/workbench/WorkbenchDescription.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/scene/Fields.h"

@@ -41,7 +41,7 @@ struct LateBase : bench::SharedWindow, PlayedGame {
         Run(2);
     }
 
-    BuilderController& Builder() { return *Battle().BuilderController; }
+    BuilderController& Builder() { return BuilderController::Of(Battle()); }
     void SetBuildMode(bool on) {
         Battle().BattleUiModelView.UiSelection.SetItem(on ? UiState::Builder : UiState::Main);
         Builder().ChangeBuilderMode(on);

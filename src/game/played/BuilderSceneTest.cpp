@@ -1,5 +1,5 @@
 #include "actors/actions/movement/MoveAction.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/camera/CameraSystemController.h"
 #include "battle/input/TouchController.h"
 #include "builder/model/BuilderModel.h"
@@ -41,7 +41,7 @@ void Give(IInventories& inventories, const std::string& id, int amount) {
 
 /// At home, with the player on the centre of scene cell (11, 11), in the open yard.
 struct BuilderSceneTest : testing::Test {
-    BuilderController& Builder() { return *game.Battle().BuilderController; }
+    BuilderController& Builder() { return BuilderController::Of(game.Battle()); }
     CharacterModel& Hero() { return game.Battle().Character(); }
     const References& Design() { return game.Manager().References(); }
     void TearDown() override { EXPECT_THAT(FindBaseMismatches(Builder()), IsEmpty()); }

@@ -1,4 +1,4 @@
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "platform/render/GlStateCache.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/scene/Renderer.h"

@@ -1,4 +1,4 @@
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "hud/use/WorldUseBehaviors.h"
 #include "inventory/IInventories.h"
 #include "inventory/cells/InventoryCell.h"

@@ -1,10 +1,10 @@
 #include "hud/actions/SneakController.h"
 
 #include "actors/CharacterModel.h"
+#include "app/hud/HudHelpers.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
-#include "hud/HudHelpers.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "rules/IState.h"

@@ -2,11 +2,11 @@
 
 #include "actors/NotifyHudType.h"
 #include "app/GameManager.h"
+#include "app/hud/HudHelpers.h"
 #include "app/hud/NotifyHudType.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
-#include "hud/HudHelpers.h"
 #include "platform/base/random/Random.h"
 #include "platform/base/text/FillText.h"
 #include "platform/resources/Resources.h"

@@ -1,10 +1,10 @@
 #include "hud/menu/BuilderButtonContoller.h"
 
 #include "actors/CharacterModel.h"
+#include "app/hud/HudHelpers.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiModelView.h"
 #include "builder/scene/BuilderController.h"
-#include "hud/HudHelpers.h"
 #include "platform/base/Selection.h"
 #include "rules/IResource.h"
 #include "rules/resources/ConsumableResource.h"

@@ -2,10 +2,10 @@
 
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
+#include "app/hud/HudHelpers.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
-#include "hud/HudHelpers.h"
 #include "hud/status/FollowNotifyController.h"
 #include "hud/status/StatusItemController.h"
 #include "hud/status/StealthStatusController.h"

@@ -3,7 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "app/hud/NotifyHudType.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"

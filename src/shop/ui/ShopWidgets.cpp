@@ -1,9 +1,9 @@
 #include "shop/ui/ShopWidgets.h"
 
+#include "app/dialogs/DialogHelpers.h"
 #include "app/scenes/ISceneController.h"
 #include "app/scenes/IUiController.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "location/scene/rendering/MapFogOfWar.h"
 #include "platform/render/Material.h"

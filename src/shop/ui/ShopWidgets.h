@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hud/panels/TooltipController.h"
+#include "app/hud/TooltipController.h"
 #include "platform/base/Subscriptions.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/targeting/ITargetController.h"
 #include "builder/scene/structures/BuilderStructureContainer.h"
+#include "location/scene/objects/ITargetController.h"
 #include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 

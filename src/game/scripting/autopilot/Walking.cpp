@@ -2,7 +2,7 @@
 
 #include "actors/CharacterModel.h"
 #include "battle/BattleController.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "builder/scene/structures/BuilderHatchController.h"
 #include "game/scripting/LocationCommands.h"
 #include "hud/actions/DpadController.h"

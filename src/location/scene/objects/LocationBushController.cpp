@@ -1,8 +1,8 @@
 #include "location/scene/objects/LocationBushController.h"
 
 #include "actors/CharacterModel.h"
-#include "battle/targeting/ITargetController.h"
 #include "location/model/BushObjectModel.h"
+#include "location/scene/objects/ITargetController.h"
 #include "platform/physics/colliders/Collider.h"
 #include "platform/render/Material.h"
 #include "platform/scene/Fields.h"

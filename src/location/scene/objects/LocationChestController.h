@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/targeting/ITargetController.h"
+#include "location/scene/objects/ITargetController.h"
 #include "location/scene/objects/LocationObjectContainer.h"
 #include "ui/ControllerBase.h"
 

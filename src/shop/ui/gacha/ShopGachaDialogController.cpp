@@ -2,11 +2,11 @@
 
 #include "app/ClickSound.h"
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/scenes/ISceneController.h"
 #include "app/scenes/IUiController.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
 #include "inventory/inbox/ShopInbox.h"
 #include "inventory/inbox/ShopInboxDescriptions.h"

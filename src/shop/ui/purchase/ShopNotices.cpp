@@ -1,10 +1,10 @@
 #include "shop/ui/purchase/ShopNotices.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/purchases/PaymentsManager.h"
 #include "app/purchases/TransactionManager.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
 #include "shop/model/TransactionModels.h"

@@ -1,8 +1,8 @@
 #include "shop/ui/sale/SaleDialogController.h"
 
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/purchases/PaymentsManager.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Fields.h"
 #include "shop/model/design/ShopView.h"

@@ -1,6 +1,6 @@
 #include "shop/ui/sale/SaleItemController.h"
 
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "platform/scene/Fields.h"
 #include "shop/model/design/ShopView.h"
 

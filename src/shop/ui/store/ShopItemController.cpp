@@ -1,7 +1,7 @@
 #include "shop/ui/store/ShopItemController.h"
 
 #include "app/ClickSound.h"
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"
 #include "platform/scene/Fields.h"

@@ -1,6 +1,6 @@
 #include "shop/ui/store/StoreCathegoryController.h"
 
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "platform/scene/Fields.h"
 #include "shop/ui/store/ShopItemController.h"
 #include "shop/ui/store/StoreInfoControllers.h"

@@ -2,8 +2,8 @@
 
 #include "app/ClickSound.h"
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "design/References.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "platform/scene/Fields.h"
 #include "shop/model/design/ShopView.h"
 #include "shop/ui/screen/ShopCoinController.h"

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "app/scenes/IUiController.h"
-#include "battle/BattleUiModelView.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -30,9 +28,8 @@ class SpeechController;
 class StatusController;
 enum class NotifyHudPriority;
 
+/// The panels of a location's HUD. A folder that uses one includes its header.
 struct BattleUiContainer {
-    void Read(Fields& fields);
-
     Handle<Camera> MainCamera;
     Handle<Canvas> HudCanvas;   ///< floating texts and speech bubbles
     Handle<Canvas> MainCanvas;  ///< the HUD panels
@@ -55,44 +52,24 @@ struct BattleUiContainer {
     Handle<game::FollowPointer> FollowPointer;
 };
 
-/// The root of a location's HUD: starts and disposes its panels in a fixed order, switches between the main
-/// and the builder mode, and is where views post notices and speech bubbles. Wired in
-/// templates/battle/LocationScene.json.
-class BattleUiController final : public ControllerBase, public IUiController {
+/// What the scene and its characters need of the HUD, which lies above them.
+class BattleUiControllerBase : public ControllerBase, public IUiController {
  public:
-    void Read(Fields& fields) override { Container.Read(fields); }
-    /// The view of the player's character exists by now; those of the others do not.
-    void Init(GameManager& manager, BattleController& battleController);
-    void Dispose() override;
-    void OnFrame() override;
-
     BattleUiContainer Container;
 
-    void EnableUi(bool state) override;
-    DamageVignetController* DamageVignet() const override;
-    Canvas* MainCanvas() const override;
-    TooltipController* Tooltip() const override;
-    void FollowNotify(const std::string& text, NotifyHudType type, bool isLimited) override;
-    void Notify(const std::string& text, NotifyHudType type, bool isLimited) override;
-
+    /// The view of the player's character exists by now; those of the others do not.
+    virtual void Init(GameManager& manager, BattleController& battleController) = 0;
     /// A speech bubble over `target`. `text` is a term, `duration` in seconds.
-    void Speech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority, const std::string& text,
-                float duration);
+    virtual void Speech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority,
+                        const std::string& text, float duration) = 0;
     /// Shows or hides the radar panel.
-    void MiniMapEnabled(bool state);
+    virtual void MiniMapEnabled(bool state) = 0;
     /// Switches the automatic mode off.
-    void ResetAutoMode();
+    virtual void ResetAutoMode() = 0;
     /// Leaves the builder mode and hides the HUD for good.
-    void OnPlayerDead();
-
- private:
-    void OnHealthChanged(IResource& health, double oldValue, double newValue);
-    void OnUiSelectionChanged(const Selection<UiState>&, const UiState&, const UiState& state);
-
-    GameManager* _manager = nullptr;
-    BattleController* _battleController = nullptr;
-    Subscriptions _subscriptions;
-    bool _isEnabled = true;
+    virtual void OnPlayerDead() = 0;
+    /// The screen point lies on the panels of the build mode.
+    virtual bool IsInBuilderMenu(Vector2 screenPoint) const = 0;
 };
 
 }  // namespace game

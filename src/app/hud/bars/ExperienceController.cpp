@@ -1,11 +1,11 @@
-#include "hud/bars/ExperienceController.h"
+#include "app/hud/bars/ExperienceController.h"
 
 #include "actors/NotifyHudType.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
+#include "app/hud/bars/BarAnimation.h"
 #include "app/scenes/ISceneController.h"
 #include "app/scenes/IUiController.h"
-#include "hud/bars/BarAnimation.h"
 #include "platform/base/text/FillText.h"
 #include "platform/base/text/NumberFormat.h"
 #include "platform/resources/Resources.h"

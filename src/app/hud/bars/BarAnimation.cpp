@@ -1,4 +1,4 @@
-#include "hud/bars/BarAnimation.h"
+#include "app/hud/bars/BarAnimation.h"
 
 #include "platform/base/Math.h"
 #include "platform/scene/Fields.h"

@@ -1,4 +1,4 @@
-#include "dialogs/confirm/ConfirmDialogs.h"
+#include "app/dialogs/confirm/ConfirmDialogs.h"
 
 #include "app/GameManager.h"
 #include "app/services/AdsManagerBase.h"

@@ -1,4 +1,4 @@
-#include "hud/HudHelpers.h"
+#include "app/hud/HudHelpers.h"
 
 #include "actors/CharacterModel.h"
 #include "actors/actions/EntityAction.h"

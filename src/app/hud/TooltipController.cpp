@@ -1,4 +1,4 @@
-#include "hud/panels/TooltipController.h"
+#include "app/hud/TooltipController.h"
 
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"

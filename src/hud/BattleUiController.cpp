@@ -1,11 +1,13 @@
-#include "battle/BattleUiController.h"
+#include "hud/BattleUiController.h"
 
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
+#include "app/hud/DamageVignetController.h"
 #include "app/hud/NotificationController.h"
 #include "app/hud/SpeechController.h"
+#include "app/hud/TooltipController.h"
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/characters/CharacterSpeechController.h"
@@ -16,9 +18,7 @@
 #include "hud/actions/AutoUseController.h"
 #include "hud/actions/DpadController.h"
 #include "hud/actions/EmotionsController.h"
-#include "hud/panels/DamageVignetController.h"
 #include "hud/panels/DeathScreenController.h"
-#include "hud/panels/TooltipController.h"
 #include "hud/status/StatusController.h"
 #include "location/scene/LocationController.h"
 #include "location/scene/MiniMapRenderer.h"
@@ -39,27 +39,27 @@ constexpr float NarrowAspect = 1.6f, NarrowMatch = 0.6f;
 constexpr float LowHealth = 0.2f;  // of the maximum
 }  // namespace
 
-void BattleUiContainer::Read(Fields& fields) {
-    fields.Need("mainCamera", MainCamera);
-    fields.Need("hudCanvas", HudCanvas);
-    fields.Need("mainCanvas", MainCanvas);
-    fields.Need("overlayCanvas", OverlayCanvas);
-    fields.Need("characterSpeech", CharacterSpeechController);
-    fields.Need("mainPanel", MainUiController);
-    fields.Need("inventoryUi", InventoryUiController);
-    fields.Need("builderPanel", BuilderUiController);
-    fields.Need("buildButtons", BuildButtonsController);
-    fields.Need("joystick", DpadController);
-    fields.Need("emotions", EmotionsController);
-    fields.Need("tooltip", TooltipController);
-    fields.Need("deathScreen", DeathScreenController);
-    fields.Need("vignette", DamageVignetController);
-    fields.Need("status", FollowStats);
-    fields.Need("notifications", NotificationController);
-    fields.Need("speech", SpeechController);
-    fields.Need("miniMapRenderer", MiniMapRenderer);
-    fields.Need("overlayDialogs", OverlayDialogsController);
-    fields.Need("followPointer", FollowPointer);
+void BattleUiController::Read(Fields& fields) {
+    fields.Need("mainCamera", Container.MainCamera);
+    fields.Need("hudCanvas", Container.HudCanvas);
+    fields.Need("mainCanvas", Container.MainCanvas);
+    fields.Need("overlayCanvas", Container.OverlayCanvas);
+    fields.Need("characterSpeech", Container.CharacterSpeechController);
+    fields.Need("mainPanel", Container.MainUiController);
+    fields.Need("inventoryUi", Container.InventoryUiController);
+    fields.Need("builderPanel", Container.BuilderUiController);
+    fields.Need("buildButtons", Container.BuildButtonsController);
+    fields.Need("joystick", Container.DpadController);
+    fields.Need("emotions", Container.EmotionsController);
+    fields.Need("tooltip", Container.TooltipController);
+    fields.Need("deathScreen", Container.DeathScreenController);
+    fields.Need("vignette", Container.DamageVignetController);
+    fields.Need("status", Container.FollowStats);
+    fields.Need("notifications", Container.NotificationController);
+    fields.Need("speech", Container.SpeechController);
+    fields.Need("miniMapRenderer", Container.MiniMapRenderer);
+    fields.Need("overlayDialogs", Container.OverlayDialogsController);
+    fields.Need("followPointer", Container.FollowPointer);
 }
 
 void BattleUiController::Init(GameManager& manager, BattleController& battleController) {
@@ -129,6 +129,10 @@ void BattleUiController::MiniMapEnabled(bool state) {
 
 void BattleUiController::ResetAutoMode() {
     Container.MainUiController->Container.AutoUseContoller->SetButtonActive(false);
+}
+
+bool BattleUiController::IsInBuilderMenu(Vector2 screenPoint) const {
+    return Container.BuilderUiController->IsInMenu(screenPoint);
 }
 
 void BattleUiController::OnHealthChanged(IResource& health, double oldValue, double newValue) {

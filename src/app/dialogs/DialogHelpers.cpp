@@ -1,4 +1,4 @@
-#include "dialogs/common/DialogHelpers.h"
+#include "app/dialogs/DialogHelpers.h"
 
 #include "actors/views/TextFormatters.h"
 #include "app/GameManager.h"

@@ -1,10 +1,10 @@
-#include "dialogs/confirm/ConfirmCleanlinessDialog.h"
+#include "app/dialogs/confirm/ConfirmCleanlinessDialog.h"
 
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "design/References.h"
 #include "design/views/ContentViews.h"
-#include "dialogs/common/DialogHelpers.h"
 #include "inventory/IInventories.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/rules/InventoryPrices.h"

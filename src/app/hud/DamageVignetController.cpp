@@ -1,4 +1,4 @@
-#include "hud/panels/DamageVignetController.h"
+#include "app/hud/DamageVignetController.h"
 
 #include "platform/base/Math.h"
 #include "platform/scene/Fields.h"

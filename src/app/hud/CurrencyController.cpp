@@ -1,9 +1,9 @@
-#include "hud/panels/CurrencyController.h"
+#include "app/hud/CurrencyController.h"
 
 #include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/dialogs/DialogModelView.h"
-#include "hud/HudHelpers.h"
+#include "app/hud/HudHelpers.h"
 #include "platform/base/Math.h"
 #include "platform/base/Selection.h"
 #include "platform/resources/Resources.h"
