@@ -12,6 +12,7 @@
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
+#include "platform/ui/sprites/Sprite.h"
 
 namespace game {
 

@@ -7,6 +7,7 @@
 #include "battle/characters/CharacterController.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
+#include "platform/ui/sprites/Sprite.h"
 #include "rules/resources/ConsumableResource.h"
 
 #include <cmath>

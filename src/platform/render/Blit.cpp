@@ -3,6 +3,7 @@
 #include "platform/render/Material.h"
 #include "platform/render/Projection.h"
 #include "platform/render/RenderTarget.h"
+#include "platform/render/Shader.h"
 #include "platform/render/VertexBuffer.h"
 
 #include <stdexcept>

@@ -1,6 +1,7 @@
 #include "platform/render/Material.h"
 
 #include "platform/json/Json.h"
+#include "platform/render/Shader.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/Fields.h"
 
@@ -51,6 +52,9 @@ std::shared_ptr<Material> Parse(const NodePtr& file) {
 
 }  // namespace
 
+Material::Material(ShaderPtr shader) : Uniforms(shader->Defaults()), _shader(std::move(shader)) {}
+Material::Material(std::string_view shader) : Material(Shader::Find(shader)) {}
+
 std::shared_ptr<Material> Material::Load(std::string_view path) {
     static std::map<std::string, std::weak_ptr<Material>, std::less<>> loaded;
     std::weak_ptr<Material>& kept = loaded[std::string(path)];
@@ -98,6 +102,8 @@ void Material::SetTag(std::string_view name, std::string_view value) {
         _tags.emplace_back(name, value);
     }
 }
+
+void Material::Use(int pass) const { Use(pass, {}); }
 
 void Material::Bind(Shader& shader, int pass, const DrawParams& object, int written) const {
     const auto vertices = object.bones.empty() ? Shader::Vertices::Fixed : Shader::Vertices::Skinned;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/render/SerialId.h"
-#include "platform/render/Shader.h"
 #include "platform/render/Uniforms.h"
 
 #include <memory>
@@ -13,13 +12,16 @@ namespace platform {
 
 class Fields;
 class JsonValue;
+class Shader;
+struct DrawParams;
+using ShaderPtr = std::shared_ptr<Shader>;
 
 /// A shader with its uniforms, keywords and tags. Shared by pointer; a copy is independent.
 class Material : public Uniforms {
  public:
-    explicit Material(ShaderPtr shader) : Uniforms(shader->Defaults()), _shader(std::move(shader)) {}
+    explicit Material(ShaderPtr shader);
     /// Throws for an unknown shader.
-    explicit Material(std::string_view shader) : Material(Shader::Find(shader)) {}
+    explicit Material(std::string_view shader);
     /// "people/skin" loads content/materials/people/skin.json, cached while in use. A missing file warns and
     /// returns null.
     ///
@@ -43,7 +45,8 @@ class Material : public Uniforms {
     int stencil = 0;
 
     /// Binds a pass for the next draw calls: program variant, uniforms and render state.
-    void Use(int pass = 0, const DrawParams& object = {}) const { Bind(*_shader, pass, object, stencil); }
+    void Use(int pass, const DrawParams& object) const { Bind(*_shader, pass, object, stencil); }
+    void Use(int pass = 0) const;
     /// The same with a replacement shader.
     void UseWith(Shader& shader, int pass, const DrawParams& object) const { Bind(shader, pass, object, 0); }
     /// Sort key for batching.

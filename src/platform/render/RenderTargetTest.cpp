@@ -2,6 +2,7 @@
 #include "platform/render/Material.h"
 #include "platform/render/RenderTarget.h"
 #include "platform/render/RenderTexture.h"
+#include "platform/render/Shader.h"
 #include "platform/render/VertexBuffer.h"
 #include "platform/resources/Resources.h"
 #include "tests/support/Picture.h"

@@ -1,5 +1,6 @@
 #include "platform/render/Shader.h"
 
+#include "platform/render/VertexBuffer.h"
 #include "platform/resources/Resources.h"
 
 #include <algorithm>

@@ -3,7 +3,6 @@
 #include "platform/render/GlStateCache.h"
 #include "platform/render/ShaderSource.h"
 #include "platform/render/Uniforms.h"
-#include "platform/render/VertexBuffer.h"
 
 #include <map>
 #include <memory>
@@ -14,6 +13,8 @@
 #include <vector>
 
 namespace platform {
+
+struct TransformRows;
 
 /// Per-object input of a draw call.
 struct DrawParams {

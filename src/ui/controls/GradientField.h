@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/scene/Fields.h"
-#include "platform/ui/paint/Painter.h"
+#include "platform/ui/paint/PaintStyle.h"
 
 namespace game {
 

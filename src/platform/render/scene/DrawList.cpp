@@ -1,6 +1,7 @@
 #include "platform/render/scene/DrawList.h"
 
 #include "platform/render/RenderTarget.h"
+#include "platform/render/Shader.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/Drawable.h"
 

@@ -11,6 +11,7 @@
 
 namespace platform {
 
+enum class RenderQueue;
 class Camera;
 class Drawable;
 

@@ -1,5 +1,6 @@
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 
+#include "platform/render/Shader.h"
 #include "platform/render/models/Model.h"
 #include "platform/render/scene/DrawList.h"
 #include "platform/scene/Fields.h"

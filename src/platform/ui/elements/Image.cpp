@@ -4,6 +4,7 @@
 #include "platform/render/Texture.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/paint/Painter.h"
 #include "platform/ui/sprites/Sprite.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/ui/Graphic.h"
-#include "platform/ui/paint/Painter.h"
+#include "platform/ui/paint/PaintStyle.h"
 
 #include <memory>
 

@@ -3,6 +3,7 @@
 #include "platform/base/text/Utf8.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
+#include "platform/ui/paint/Painter.h"
 
 namespace platform {
 

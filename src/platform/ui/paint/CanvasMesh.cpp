@@ -1,6 +1,7 @@
 #include "platform/ui/paint/CanvasMesh.h"
 
 #include "platform/render/Material.h"
+#include "platform/render/Shader.h"
 #include "platform/render/VertexBuffer.h"
 #include "platform/ui/paint/Atlas.h"
 

@@ -4,6 +4,7 @@
 #include "platform/ui/paint/Atlas.h"
 #include "platform/ui/paint/CanvasMesh.h"
 #include "platform/ui/paint/ClipArea.h"
+#include "platform/ui/paint/PaintStyle.h"
 #include "platform/ui/text/TextLayout.h"
 
 #include <array>
@@ -16,23 +17,6 @@ namespace platform {
 class Material;
 class Sprite;
 class Texture;
-
-/// A four-corner gradient.
-struct CornerColors {
-    Color topLeft, topRight, bottomLeft, bottomRight;
-    friend bool operator==(const CornerColors&, const CornerColors&) = default;
-};
-
-/// Sliced keeps the borders of the sprite in their size, tiled repeats it.
-enum class SpriteMode { Simple, Sliced, Tiled };
-
-/// A partial fill: from the left, from the bottom, or clockwise from the top.
-struct Fill {
-    enum class Method { None, Horizontal, Vertical, Radial };
-    Method method = Method::None;
-    float amount = 1;       ///< 0 to 1
-    bool reversed = false;  ///< from the right, from the top, or anticlockwise
-};
 
 /// Turns sprites, text and rectangles into the quads of a CanvasMesh. A dirty canvas creates one, walks its
 /// tree and lets each Graphic add itself. Rectangles are in the element's local space, y up.
