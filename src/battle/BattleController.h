@@ -3,7 +3,6 @@
 #include "app/scenes/ISceneController.h"
 #include "battle/BattleUiModelView.h"
 #include "platform/base/Owned.h"
-#include "platform/base/Subscriptions.h"
 
 #include <memory>
 #include <span>
@@ -121,7 +120,6 @@ class BattleController final : public BattleControllerBase {
     std::vector<Handle<CharacterController>> _characters;
     Owned<BattleSystems> _systems;
     Owned<LocationVehicles> _vehicles;
-    Subscriptions _subscriptions;
     bool _isHome = false, _isDay = true;
 };
 

@@ -7,6 +7,7 @@
 #include "design/Settings.h"
 #include "platform/base/Log.h"
 #include "platform/base/random/Random.h"
+#include "platform/base/text/Words.h"
 #include "platform/resources/Resources.h"
 
 #include <algorithm>
@@ -20,11 +21,7 @@ constexpr int FewestAttempts = 3;
 
 std::vector<std::string> SplitLines(std::string_view text) {
     std::vector<std::string> lines;
-    for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n')) {
-        lines.emplace_back(text.substr(0, end));
-        text.remove_prefix(end + 1);
-    }
-    lines.emplace_back(text);
+    while (!text.empty()) lines.emplace_back(TakeLine(text));
     return lines;
 }
 

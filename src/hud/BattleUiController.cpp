@@ -96,19 +96,11 @@ void BattleUiController::Dispose() {
     if (!_manager) return;
     _subscriptions.Clear();
     _manager->ModelView.DialogsModel.ClearOverlayDialogs();
-    Container.OverlayDialogsController->Dispose();
-    Container.DpadController->Dispose();
-    Container.EmotionsController->Dispose();
-    Container.MainUiController->Dispose();
-    Container.BuilderUiController->Dispose();
-    Container.BuildButtonsController->Dispose();
-    Container.InventoryUiController->Dispose();
-    Container.NotificationController->Dispose();
-    Container.SpeechController->Dispose();
-    Container.DeathScreenController->Dispose();
-    Container.FollowPointer->Dispose();
-    Container.FollowStats->Dispose();
-    Container.CharacterSpeechController->Dispose();
+    const BattleUiContainer& ui = Container;
+    DisposeAll({ui.OverlayDialogsController, ui.DpadController, ui.EmotionsController, ui.MainUiController,
+                ui.BuilderUiController, ui.BuildButtonsController, ui.InventoryUiController,
+                ui.NotificationController, ui.SpeechController, ui.DeathScreenController, ui.FollowPointer,
+                ui.FollowStats, ui.CharacterSpeechController});
 }
 
 void BattleUiController::OnFrame() { Container.DpadController->CallUpdate(); }

@@ -2,7 +2,6 @@
 
 #include "battle/BattleUiControllerBase.h"
 #include "battle/BattleUiModelView.h"
-#include "platform/base/Subscriptions.h"
 
 namespace game {
 
@@ -38,7 +37,6 @@ class BattleUiController final : public BattleUiControllerBase {
 
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
-    Subscriptions _subscriptions;
     bool _isEnabled = true;
 };
 

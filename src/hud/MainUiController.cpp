@@ -79,26 +79,14 @@ void MainUiController::Init(GameManager& manager, BattleController& battleContro
 }
 
 void MainUiController::Dispose() {
-    _subscriptions.Clear();
-    Container.SaleButtonsController->Dispose();
-    Container.UseController->Dispose();
-    Container.SneakController->Dispose();
-    Container.AttackController->Dispose();
-    Container.AutoUseContoller->Dispose();
-    Container.BuilderButtonContoller->Dispose();
-    Container.HealthController->Dispose();
-    Container.EnemyHealthController->Dispose();
-    Container.ExperienceController->Dispose();
-    Container.SettingsController->Dispose();
-    Container.MinimapController->Dispose();
-    Container.InventoryButtonContoller->Dispose();
-    Container.CraftButtonContoller->Dispose();
-    Container.StoreButtonController->Dispose();
-    Container.DurabilityController->Dispose();
-    Container.QuickButtonController->Dispose();
-    Container.SpellButtonController->Dispose();
-    Container.SpellButtonController2->Dispose();
-    Container.ConnectionController->Dispose();
+    ControllerBase::Dispose();
+    const MainUiContainer& ui = Container;
+    DisposeAll({ui.SaleButtonsController, ui.UseController, ui.SneakController, ui.AttackController,
+                ui.AutoUseContoller, ui.BuilderButtonContoller, ui.HealthController, ui.EnemyHealthController,
+                ui.ExperienceController, ui.SettingsController, ui.MinimapController,
+                ui.InventoryButtonContoller, ui.CraftButtonContoller, ui.StoreButtonController,
+                ui.DurabilityController, ui.QuickButtonController, ui.SpellButtonController,
+                ui.SpellButtonController2, ui.ConnectionController});
 }
 
 void MainUiController::OnFrame() { Container.AutoUseContoller->CallUpdate(); }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -34,7 +33,6 @@ class UseController;
 /// The radar panel. MiniMapRenderer draws into its image; the HUD root only shows and hides it.
 class MinimapController final : public ControllerBase {
  public:
-    void Dispose() override {}
 };
 
 struct MainUiContainer {
@@ -83,7 +81,6 @@ class MainUiController final : public ControllerBase {
     Handle<CharacterController> _character;
     Handle<CharacterModel> _visionTarget;
     Handle<CharacterModel> _modelTarget;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

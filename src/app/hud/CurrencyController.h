@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -18,7 +17,6 @@ class CurrencyController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager);
-    void Dispose() override { _subscriptions.Clear(); }
 
  private:
     void UpdateAmount();
@@ -28,7 +26,6 @@ class CurrencyController final : public ControllerBase {
     Handle<Button> BuyButton;
     GameManager* _manager = nullptr;
     Handle<IResource> _resource;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -25,7 +24,6 @@ class InventoryButtonController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager, ISceneController& sceneController);
-    void Dispose() override { _subscriptions.Clear(); }
 
  private:
     void OnButtonClick();
@@ -33,7 +31,6 @@ class InventoryButtonController final : public ControllerBase {
     Handle<Button> _button;
     GameManager* _manager = nullptr;
     ISceneController* _sceneController = nullptr;
-    Subscriptions _subscriptions;
 };
 
 struct CraftButtonContainer {
@@ -50,7 +47,6 @@ class CraftButtonController final : public ControllerBase {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
     void Init(GameManager& manager, ISceneController& sceneController);
-    void Dispose() override { _subscriptions.Clear(); }
 
     CraftButtonContainer Container;
 
@@ -61,7 +57,6 @@ class CraftButtonController final : public ControllerBase {
     GameManager* _manager = nullptr;
     ISceneController* _sceneController = nullptr;
     Handle<IResource> _researchPointsResource;
-    Subscriptions _subscriptions;
 };
 
 struct StoreButtonContainer {
@@ -98,7 +93,6 @@ class StoreButtonController final : public ControllerBase {
     Handle<ShopInbox> _inbox;
     int _shopCategoryMarkedPacksCount = 0;
     RoutineHandle _updatingCoroutine;
-    Subscriptions _subscriptions;
 };
 
 /// Opens the settings overlay.
@@ -106,14 +100,12 @@ class SettingsController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager);
-    void Dispose() override { _subscriptions.Clear(); }
 
  private:
     void OnButtonClick();
 
     Handle<Button> _settingsButton;
     GameManager* _manager = nullptr;
-    Subscriptions _subscriptions;
 };
 
 /// An icon that shows while requests to the server fail.

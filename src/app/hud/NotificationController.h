@@ -15,7 +15,6 @@ class GameManager;
 class NotificationController final : public ControllerBase {
  public:
     void Init(GameManager& manager);
-    void Dispose() override { StopRoutines(); }
 
     /// Queues a translated text. At most one limited notice is accepted in two seconds.
     void Notify(std::string text, NotifyHudType type, bool isLimited);

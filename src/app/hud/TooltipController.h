@@ -25,7 +25,6 @@ class TooltipController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init() { Hide(); }
-    void Dispose() override {}
 
     void Show(Vector3 position, Vector3 offset, const std::string& caption, const std::string& text);
     void Show(const TooltipParams& param) { Show(param.Position, param.Offset, param.Caption, param.Text); }

@@ -8,7 +8,6 @@ namespace game {
 class SelectServerController : public SceneControllerBase {
  public:
     void Init(GameManager&) override { CallInited(); }
-    void Dispose() override {}
     void CallInited() { OnInited.Raise(); }
 
     IUiController* UiController() const override { return nullptr; }

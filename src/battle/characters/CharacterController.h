@@ -5,7 +5,6 @@
 #include "battle/targeting/TargetCheckerController.h"
 #include "platform/base/Owned.h"
 #include "platform/base/Selection.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace game {
@@ -120,7 +119,6 @@ class CharacterController : public ControllerBase {
 
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
-    Subscriptions _subscriptions;
 
  private:
     void SubscribeToModel();

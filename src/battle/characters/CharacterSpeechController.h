@@ -12,7 +12,6 @@ class GameManager;
 class CharacterSpeechController final : public ControllerBase {
  public:
     void Init(GameManager& manager, BattleController& battleController);
-    void Dispose() override { StopRoutines(); }
 
  private:
     Routine Speak();

@@ -50,7 +50,6 @@ class EnemyMarckController final : public MarckController, public IEnemyTargetCo
 class DoorTriggerController final : public ControllerBase, public ICharacterTrigger {
  public:
     void Init(game::CharacterController& controller) { _controller = &controller; }
-    void Dispose() override {}
 
     /// Null before Init, as is the model.
     game::CharacterController* CharacterController() const { return _controller; }

@@ -9,7 +9,6 @@ class TargetController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void OnLateFrame() override { Place(); }
-    void Dispose() override {}
 
     void Show(Vector3 position);
     void Show(Vector3 position, Vector3 scale);

@@ -15,7 +15,6 @@ class StructureView;
 class BuildButtonControllerBase : public ControllerBase {
  public:
     void Init(GameManager& manager, BuilderController& builderController, BuildButtonsViewModel& viewModel);
-    void Dispose() override { _subscriptions.Clear(); }
 
  protected:
     explicit BuildButtonControllerBase(std::vector<BuildButtons> states) : CompareStates(std::move(states)) {}
@@ -47,7 +46,6 @@ class BuildButtonControllerBase : public ControllerBase {
 
     std::vector<BuildButtons> CompareStates;
     BuildButtonsViewModel* _viewModel = nullptr;
-    Subscriptions _subscriptions;
 };
 
 class OkBuildButton final : public BuildButtonControllerBase {

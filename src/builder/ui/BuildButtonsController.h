@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/base/Selection.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 #include <string>
@@ -69,7 +68,6 @@ class BuildButtonsController final : public ControllerBase {
 
     BuildButtonsContainer Container;
     BuildButtonsViewModel _viewModel;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/base/Selection.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -37,7 +36,6 @@ class BuilderPanelItem : public ControllerBase {
     GameManager* _manager = nullptr;
     CurrentItem* _currentItem = nullptr;
     const StructureView* _gradeView = nullptr;
-    Subscriptions _subscriptions;
 
  private:
     void OnClick();

@@ -20,7 +20,6 @@ class BuilderPanelControllerBase : public ControllerBase {
     /// `notify` takes translated texts.
     virtual void Init(GameManager& manager, BuilderController& builderController,
                       Selection<std::string>& notify);
-    void Dispose() override { _subscriptions.Clear(); }
 
     void SetActive(bool state);
     void ResetSelection() { _currentItem.SetItem(nullptr); }
@@ -45,7 +44,6 @@ class BuilderPanelControllerBase : public ControllerBase {
     std::string _itemTemplate;
     BuilderController* _builderController = nullptr;
     Selection<std::string>* _notify = nullptr;
-    Subscriptions _subscriptions;
 };
 
 /// Every foundation, then every wall.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "platform/base/Selection.h"
-#include "platform/base/Subscriptions.h"
 #include "platform/ui/PointerEvents.h"
 #include "ui/ControllerBase.h"
 
@@ -50,7 +49,6 @@ class BuilderUiTabControllerBase : public ControllerBase {
     Handle<BuilderPanelControllerBase> PanelController;
     BuilderController* _builderController = nullptr;
     CurrentTab* _currentTab = nullptr;
-    Subscriptions _subscriptions;
 };
 
 class BuildTabController final : public BuilderUiTabControllerBase {
@@ -126,7 +124,6 @@ class BuilderUiController final : public ControllerBase {
     Selection<std::string> _notify;
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/dialogs/ModalDialogController.h"
-#include "platform/base/Subscriptions.h"
 
 namespace platform {
 class Font;
@@ -26,7 +25,6 @@ class RenameDialogController final : public ModalDialogController {
     Handle<Button> CancelButton;
     Handle<InputField> InputText;
     const Font* _inputTextFont = nullptr;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

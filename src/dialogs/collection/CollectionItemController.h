@@ -1,7 +1,6 @@
 #pragma once
 
 #include "dialogs/common/ItemTooltipSource.h"
-#include "platform/base/Subscriptions.h"
 
 namespace platform {
 class Image;
@@ -56,7 +55,6 @@ class BaseCollectionItemController : public ItemTooltipSource, public DropHandle
     InventoryViewModel* _viewModel = nullptr;
     BuildingCollection* _collection = nullptr;
     bool _canUse = false;
-    Subscriptions _subscriptions;
 };
 
 /// Adds the counter, and a floating text for each donation.

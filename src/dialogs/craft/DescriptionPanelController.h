@@ -38,7 +38,6 @@ class DescriptionPanelController final : public ControllerBase {
     Handle<TooltipController> _tooltip;
     TooltipChannel _tooltipChannel;
     std::unique_ptr<IPriceView> _priceView;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -68,7 +68,6 @@ class ResearchItemController final : public ControllerBase, public Aliased {
     const RecipeDescription* _recipe = nullptr;
     Research* _research = nullptr;
     RequirementWatch _researchRequirement, _listRequirement, _fullViewRequirement;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

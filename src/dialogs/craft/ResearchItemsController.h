@@ -1,7 +1,6 @@
 #pragma once
 
 #include "dialogs/craft/CraftViewModel.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -41,7 +40,6 @@ class ResearchItemsController final : public ControllerBase {
                            const RecipeDescription* const& recipe);
 
     std::vector<const RecipeDescription*> _recipes;  // recipe i is shown by Items[i]
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "dialogs/common/ButtonContainer.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 #include <memory>
@@ -83,7 +82,6 @@ class InventoryUiController final : public ControllerBase {
     ISceneController* _sceneController = nullptr;
     Handle<TooltipController> _tooltip;
     std::unique_ptr<game::InventoryViewModel> _viewModel;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

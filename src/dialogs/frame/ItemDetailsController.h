@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -18,7 +17,6 @@ class ItemDetailsController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager, InventoryViewModel& viewModel);
-    void Dispose() override { _subscriptions.Clear(); }
 
  private:
     void Refresh();
@@ -27,7 +25,6 @@ class ItemDetailsController final : public ControllerBase {
     Handle<Label> _name, _stats, _description;
     GameManager* _manager = nullptr;
     InventoryViewModel* _viewModel = nullptr;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

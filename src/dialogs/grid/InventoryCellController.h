@@ -1,7 +1,6 @@
 #pragma once
 
 #include "dialogs/grid/InventoryCellContainer.h"
-#include "platform/base/Subscriptions.h"
 #include "platform/ui/PointerEvents.h"
 #include "platform/ui/VisibleObjects.h"
 #include "ui/ControllerBase.h"
@@ -93,7 +92,6 @@ class InventoryCellController final : public ControllerBase,
     int _inventoryIndex = 0, _cellIndex = 0;
     std::unique_ptr<IStackController> _stackView;
     std::string _wantedItem;
-    Subscriptions _subscriptions;
 
     double _lastTapTime = std::numeric_limits<double>::lowest();
     float _pressTime = 0;  // seconds
@@ -106,7 +104,6 @@ class DragAndDropCellController final : public ControllerBase {
     void Read(Fields& fields) override;
     /// Copies the icon of a cell view.
     void Init(const InventoryCellContainer& target);
-    void Dispose() override {}
 
     void SetActive(bool state) { Object()->SetActive(state); }
     void MoveTo(Vector2 screenPoint);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace game {
@@ -38,7 +37,6 @@ class InventorySlotsController final : public ControllerBase {
     GameManager* _manager = nullptr;
     IInventories* _inventories = nullptr;
     InventoryViewModel* _viewModel = nullptr;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

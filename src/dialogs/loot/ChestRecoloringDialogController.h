@@ -2,7 +2,6 @@
 
 #include "app/dialogs/notices/YesNowNotifyDialog.h"
 #include "platform/base/Selection.h"
-#include "platform/base/Subscriptions.h"
 
 #include <memory>
 
@@ -20,7 +19,6 @@ class ChestColorButton final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(const std::string& id, const ChestPaintViews& colors, Selection<ChestColorButton*>& selection);
-    void Dispose() override { _subscriptions.Clear(); }
 
     const std::string& Id() const { return _id; }
     void SetSelected(bool state);
@@ -32,7 +30,6 @@ class ChestColorButton final : public ControllerBase {
     Handle<Image> ButtonBack, ButtonHighlight;
     std::string _id;
     Selection<ChestColorButton*>* _selection = nullptr;
-    Subscriptions _subscriptions;
 };
 
 /// Repaints a chest. The chest's design gives the colours and their prices; the content view "chest_colors"

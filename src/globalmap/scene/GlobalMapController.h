@@ -2,7 +2,6 @@
 
 #include "app/scenes/ISceneController.h"
 #include "platform/base/Owned.h"
-#include "platform/base/Subscriptions.h"
 
 namespace game {
 
@@ -80,7 +79,6 @@ class GlobalMapController final : public GlobalMapControllerBase {
     Owned<GlobalMapPlayerController> _playerController;
     Owned<GlobalMapPointsController> _pointsController;
     Owned<HomeAssaultPointController> _homeAssaultController;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -74,7 +74,6 @@ class AttackController final : public HudButton {
     float _attackCooldown = 0;                  // seconds
     Handle<EntityAction> _currentAttackAction;  // the follow or attack that this button queued
     TargetHandle<IEnemyTargetController> _currentTarget;
-    Subscriptions _subscriptions;
     Subscriptions _weaponSubscriptions;
 };
 

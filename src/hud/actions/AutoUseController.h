@@ -2,7 +2,6 @@
 
 #include "actors/actions/EntityAction.h"
 #include "hud/HudButton.h"
-#include "platform/base/Subscriptions.h"
 
 #include <string>
 #include <string_view>
@@ -75,7 +74,6 @@ class AutoUseController final : public HudButton {
     std::vector<std::string> _resourceKinds;
     std::vector<ResourceObjectModel*> _ignoreResource;  // found unreachable
     Handle<CharacterModel> _lastTarget;  // could not be reached; passed over until the next attack
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

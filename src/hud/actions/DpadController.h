@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 #include <optional>
@@ -60,7 +59,6 @@ class DpadController final : public ControllerBase {
     std::optional<int> _fingerIndex;  // the mouse and key bindings have negative ids
     Vector2 _strtPos{0, 0};           // where the swipe started, in screen pixels
     Vector2 _screenSize{0, 0};        // for which the base was last placed
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

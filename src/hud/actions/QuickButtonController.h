@@ -56,7 +56,6 @@ class QuickButtonController final : public HudButton {
     BattleController* _battleController = nullptr;
     Handle<CharacterModel> _characterModel;
     Handle<TagInventoryCell> _equipInventoryCell;  // empty after Dispose
-    Subscriptions _subscriptions;
     Subscriptions _stackSubscriptions;
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "hud/HudButton.h"
-#include "platform/base/Subscriptions.h"
 
 namespace platform {
 class Image;
@@ -40,7 +39,6 @@ class SneakController final : public HudButton {
     BattleController* _battleController = nullptr;
     Handle<CharacterController> _characterController;  // empty after Dispose
     bool _isActive = false;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "hud/HudButton.h"
-#include "platform/base/Subscriptions.h"
 
 #include <string>
 
@@ -52,7 +51,6 @@ class SpellButtonController final : public HudButton {
     RoutineHandle _infoCoroutine;
     int _lastPhrase = 0;
     bool _unlocked = false;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

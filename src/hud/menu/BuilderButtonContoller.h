@@ -1,7 +1,6 @@
 #pragma once
 
 #include "hud/HudButton.h"
-#include "platform/base/Subscriptions.h"
 
 namespace game {
 
@@ -21,7 +20,6 @@ class BuilderButtonContoller final : public HudButton {
     void OnNeedChanged(IResource& need);
 
     BattleController* _battleController = nullptr;  // null away from home
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

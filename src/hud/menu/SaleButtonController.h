@@ -46,7 +46,6 @@ class SaleButtonController final : public ControllerBase {
     const ShopView* _sale = nullptr;  // null while the button is not active
     double _durationTime = 0;         // the end of the sale, in server seconds
     double _time = 0;                 // the seconds shown
-    Subscriptions _subscriptions;
     Subscriptions _dialogSubscriptions;
 };
 

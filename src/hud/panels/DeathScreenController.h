@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -35,7 +34,6 @@ class DeathScreenController final : public ControllerBase {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
     void Init(GameManager& manager, BattleController& battleController);
-    void Dispose() override { _subscriptions.Clear(); }
 
     DeathScreenContainer Container;
 
@@ -46,7 +44,6 @@ class DeathScreenController final : public ControllerBase {
 
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

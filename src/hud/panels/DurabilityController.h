@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 #include <string>
@@ -44,7 +43,6 @@ class DurabilityController final : public ControllerBase {
 
     void Read(Fields& fields) override { Container.Read(fields); }
     void Init(GameManager& manager, CharacterModelView& characterModelView);
-    void Dispose() override { _subscriptions.Clear(); }
 
     static float ItemDurability(const DurabilityInventoryStack& stack);
 
@@ -57,7 +55,6 @@ class DurabilityController final : public ControllerBase {
 
     GameManager* _manager = nullptr;
     Handle<CharacterModelView> _characterModelView;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "actors/NotifyHudType.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 #include <string>
@@ -53,7 +52,6 @@ class StatusItemController final : public ControllerBase {
     float _criticalAmount = 0;
     std::string _criticalStr, _damageStr;
     RoutineHandle _criticalCoroutine, _damageCoroutine;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "actors/CharacterModel.h"
 #include "actors/Characters.h"
+#include "ai/AiCombat.h"
 #include "app/GameManager.h"
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
@@ -61,10 +62,7 @@ int StealthStatusController::CalculateLevel() const {
     for (const Handle<CharacterController>& view : _battleController->Characters()) {
         const CharacterModel* watcher = view->FindModel();
         if (!watcher || watcher == &player || watcher->IsDead()) continue;
-        arguments.Set("x", double{watcher->Position().x});
-        arguments.Set("y", double{watcher->Position().y});
-        arguments.Set("z", double{watcher->Position().z});
-        arguments.Set("rotation", double{watcher->Rotation().y});
+        SetWatcherArguments(arguments, *watcher);
         level = std::max(level, TruncateToInt(_amount->Generate(&player, &arguments)));
     }
     return level;

@@ -3,7 +3,6 @@
 #include "battle/targeting/TargetHandle.h"
 #include "hud/HudButton.h"
 #include "hud/use/UseBehaviorBase.h"
-#include "platform/base/Subscriptions.h"
 
 #include <map>
 #include <string>
@@ -88,7 +87,6 @@ class UseController final : public HudButton {
     Handle<EntityAction> _currentAction;                // while it is set, the button makes no other
     TargetHandle<IUseTargetController> _currentTarget;  // of the hold
     TargetHandle<IUseTargetController> _lastTarget;     // as last reported
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

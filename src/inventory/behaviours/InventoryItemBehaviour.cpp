@@ -3,6 +3,7 @@
 #include "design/Factory.h"
 #include "inventory/IInventories.h"
 #include "inventory/stacks/InventoryStack.h"
+#include "platform/base/random/WeightedPick.h"
 #include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
 #include "rules/randoms/RandomModel.h"
@@ -142,15 +143,8 @@ class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
     /// Null without entries.
     const RandomInventoryItemDescription* GetItem(double seed) const {
         if (_items.empty()) return nullptr;
-        float total = 0;
-        for (const auto& item : _items) total += item.Weight;
-        const double draw = SinRandomModel::At(seed);
-        float sum = 0;
-        for (size_t i = 0; i + 1 < _items.size(); ++i) {
-            sum += _items[i].Weight;
-            if (draw <= sum / total) return &_items[i];
-        }
-        return &_items.back();
+        const auto draw = static_cast<float>(SinRandomModel::At(seed));
+        return &WeightedPick(_items, draw, &RandomInventoryItemDescription::Weight);
     }
 
     std::string _random;

@@ -83,11 +83,6 @@ void AudioSource::SetMute(bool mute) {
     UpdateSpatialization();
 }
 
-void AudioSource::SetVolume(float volume) {
-    _volume = volume;
-    UpdateSpatialization();
-}
-
 void AudioSource::SetSpatialBlend(float blend) {
     _spatialBlend = Clamp01(blend);
     UpdateSpatialization();

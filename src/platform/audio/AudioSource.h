@@ -35,7 +35,6 @@ class AudioSource : public Component {
     bool IsMute() const { return _isMute; }
     void SetMute(bool mute);
     float Volume() const { return _volume; }
-    void SetVolume(float volume);
     /// Null plays straight to the device.
     void SetOutput(AudioMixerGroup* output) { _output = output; }
     /// 0 is 2D; 1 is fully 3D, attenuated by the roll-off curve.

@@ -78,7 +78,6 @@ void Mesh::SetPositions(std::vector<Vector3> positions) {
     ShapeChanged();
 }
 
-void Mesh::SetColors(std::vector<Color> colors) { Replace(_data.colors, std::move(colors)); }
 void Mesh::SetLight(std::vector<Color> light) { Replace(_data.light, std::move(light)); }
 
 const VertexBuffer& Mesh::Vertices() const {

@@ -45,7 +45,6 @@ class Mesh {
     void SetData(MeshData data);
     // Replace one attribute; the vertex count must stay the same.
     void SetPositions(std::vector<Vector3> positions);
-    void SetColors(std::vector<Color> colors);
     void SetLight(std::vector<Color> light);
 
     /// Local-space bounds.

@@ -72,16 +72,6 @@ Vector4 Uniforms::Tiling(ShaderName texture) const {
     return Has(name) ? GetVector(name) : Vector4(1, 1, 0, 0);
 }
 
-Vector2 Uniforms::TextureScale(ShaderName texture) const {
-    const Vector4 tiling = Tiling(texture);
-    return {tiling.x, tiling.y};
-}
-
-Vector2 Uniforms::TextureOffset(ShaderName texture) const {
-    const Vector4 tiling = Tiling(texture);
-    return {tiling.z, tiling.w};
-}
-
 const Uniforms::Value* Uniforms::Find(int name) const {
     for (const Entry& entry : _values) {
         if (entry.name == name) return &entry.value;

@@ -44,8 +44,6 @@ class Uniforms {
     Vector4 GetVector(ShaderName name) const;
     Color GetColor(ShaderName name) const;
     TexturePtr GetTexture(ShaderName name) const;
-    Vector2 TextureScale(ShaderName texture) const;
-    Vector2 TextureOffset(ShaderName texture) const;
 
     bool Has(ShaderName name) const { return Find(name.Id()) != nullptr; }
     void Clear() { _values.clear(); }

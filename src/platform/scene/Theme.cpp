@@ -59,9 +59,4 @@ Color Theme::GetColor(std::string_view name) {
     throw std::invalid_argument("the theme has no colour \"" + std::string(name) + "\"");
 }
 
-float Theme::GetSize(std::string_view name) {
-    if (const std::optional<float> size = FindSize(name)) return *size;
-    throw std::invalid_argument("the theme has no size \"" + std::string(name) + "\"");
-}
-
 }  // namespace platform

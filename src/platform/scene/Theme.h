@@ -13,7 +13,6 @@ class Theme {
  public:
     /// Throws for an unknown name.
     static Color GetColor(std::string_view name);
-    static float GetSize(std::string_view name);
 
     static std::optional<Color> FindColor(std::string_view name);
     static std::optional<float> FindSize(std::string_view name);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/dialogs/ModalDialogController.h"
-#include "platform/base/Subscriptions.h"
 #include "platform/base/Vector.h"
 
 #include <string>
@@ -65,7 +64,6 @@ class SettingsDialog final : public ModalDialogController {
     Handle<Button> _connectButton;
     Handle<LocalizedLabel> _connectButtonLocalize;
     std::string _licenseURL, _devBlogURL;
-    Subscriptions _subscriptions;
 
     // As found at opening.
     std::string _defaultLanguage;

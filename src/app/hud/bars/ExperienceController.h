@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -53,7 +52,6 @@ class ExperienceController final : public ControllerBase {
     GameManager* _manager = nullptr;
     ISceneController* _sceneController = nullptr;
     Handle<ExperienceResource> _experienceResource;
-    Subscriptions _subscriptions;
 };
 
 /// The plain experience bar of the inventory screens. Template: "hud/bars/InventoryExperience".
@@ -61,7 +59,6 @@ class ExperienceInventoryController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager);
-    void Dispose() override { _subscriptions.Clear(); }
 
  private:
     void UpdateView();
@@ -69,7 +66,6 @@ class ExperienceInventoryController final : public ControllerBase {
     Handle<Image> _bar;
     Handle<Label> _levelValue;
     Handle<ExperienceResource> _experienceResource;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -50,7 +49,6 @@ class HealthController final : public ControllerBase {
     GameManager* _manager = nullptr;
     Handle<CharacterModel> _characterModel;
     Handle<LimitedResource> _healthResource;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "builder/scene/structures/BuilderStructureContainer.h"
 #include "location/scene/objects/ITargetController.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 #include <string>
@@ -24,7 +23,6 @@ class BuilderStructureControllerBase : public ControllerBase {
               game::BuilderController& builderController);
     /// Throws std::bad_cast for a model of another kind than the controller shows.
     void Attach(game::Building& building);
-    void Dispose() override { _subscriptions.Clear(); }
     void DestroyObject(bool useSfx);
     /// A piece is hidden while it is being moved.
     void SetVisible(bool visible);
@@ -47,8 +45,6 @@ class BuilderStructureControllerBase : public ControllerBase {
     /// Hiding stopped its routines and particles.
     virtual void OnShownAgain() {}
     virtual void OnDestroyGameObject() {}
-
-    Subscriptions _subscriptions;
 
  private:
     void CreateSfxDestroy();

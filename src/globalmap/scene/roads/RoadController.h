@@ -16,7 +16,6 @@ class MapBorder;
 class RoadController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
-    void Dispose() override {}
 
     /// Samples a cubic Bézier curve between two map positions, every 0.2 units. Its control points lie beside
     /// the first and third quarter of the straight line, to the right for a sign of +1: equal signs give a

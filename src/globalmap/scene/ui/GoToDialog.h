@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/dialogs/ModalDialogController.h"
-#include "platform/base/Subscriptions.h"
 
 #include <functional>
 
@@ -30,7 +29,6 @@ struct LocationStatsContainer {
 class LocationStatsController final : public ControllerBase {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
-    void Dispose() override {}
     /// Throws when the view lacks a row. Entries beyond a row's pips are ignored.
     void Setup(const GlobalMapLocationViewDescription& view);
 
@@ -81,7 +79,6 @@ class GoToDialog final : public ModalDialogController {
     const TransportModel* _vehicle = nullptr;
     Event<bool, bool> OnConfirm;
     RoutineHandle _refresh;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/base/Subscriptions.h"
 #include "ui/ControllerBase.h"
 
 namespace platform {
@@ -39,7 +38,6 @@ class EnergyController final : public ControllerBase {
 
     GameManager* _manager = nullptr;
     RecoveryResource* _energy = nullptr;
-    Subscriptions _subscriptions;
 };
 
 struct FuelBarContainer {
@@ -55,7 +53,6 @@ class FuelBarController final : public ControllerBase {
     void Read(Fields& fields) override;
     void Init(GameManager& manager);
     void OnFrame() override;
-    void Dispose() override { _subscriptions.Clear(); }
 
     FuelBarContainer Container;
 
@@ -68,7 +65,6 @@ class FuelBarController final : public ControllerBase {
     float _fuelAmount = 0;     // of the model
     float _currentAmount = 0;  // shown
     float _secondsPerFuel = 0;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

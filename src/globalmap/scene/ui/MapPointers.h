@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/pools/PoolItemController.h"
-#include "platform/base/Subscriptions.h"
 #include "ui/follow/FollowPointers.h"
 
 namespace platform {
@@ -39,7 +38,6 @@ class MapFollowPointer final : public FollowPointer {
     void OnUpdatePosition() override;
 
     Handle<CameraDrag> _cameraDrag;
-    Subscriptions _subscriptions;
 };
 
 /// The same for a target in the canvas plane; it moves the camera itself. The shipped map has none.
@@ -61,7 +59,6 @@ class MapFollowUiPointer final : public FollowUiPointer {
     bool _focus = false;
     Handle<SceneObject> _cameraTransform;
     Handle<CameraDrag> _cameraDrag;
-    Subscriptions _subscriptions;
 };
 
 /// A pooled MapFollowPointer.

@@ -30,7 +30,6 @@ class GoInButtonController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager, GlobalMapController& sceneController);
-    void Dispose() override { _subscriptions.Clear(); }
 
     GoInButtonContainer Container;
 
@@ -40,7 +39,6 @@ class GoInButtonController final : public ControllerBase {
 
     GameManager* _manager = nullptr;
     GlobalMapController* _sceneController = nullptr;
-    Subscriptions _subscriptions;
 };
 
 struct DestinationInfoContainer {
@@ -55,7 +53,6 @@ class DestinationInfoController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager, CameraDrag& cameraDrag);
-    void Dispose() override { _subscriptions.Clear(); }
 
     DestinationInfoContainer Container;
 
@@ -66,7 +63,6 @@ class DestinationInfoController final : public ControllerBase {
     GameManager* _manager = nullptr;
     GlobalMapMovement* _movement = nullptr;
     CameraDrag* _cameraDrag = nullptr;
-    Subscriptions _subscriptions;
 };
 
 struct SpeedUpButtonContainer {
@@ -102,7 +98,6 @@ class SpeedUpButtonController final : public ControllerBase {
     std::optional<EnergyRefillOffer> _refill;
     bool _isActive = false;
     int _shownWaitTime = -1;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

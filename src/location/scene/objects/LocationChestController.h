@@ -39,7 +39,6 @@ class LocationChestController : public ControllerBase, public IUseTargetControll
     void Read(Fields& fields) override { Container.Read(fields); }
     /// `prefabIndex`: which of its view's prefabs it is.
     void Init(LocationModel& location, LootObjectModel& model, int prefabIndex);
-    void Dispose() override {}
 
     void SetPosition(Vector3 position, Quaternion rotation, Vector3 scale);
     /// Opens the lid, for good.

@@ -20,7 +20,6 @@ struct LocationDecorContainer : LocationObjectContainer {
 class LocationDecorController : public ControllerBase {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
-    void Dispose() override {}
     void SetPosition(Vector3 position, Quaternion rotation, Vector3 scale);
 
     LocationDecorContainer Container;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <functional>
 #include <stdexcept>
 
 namespace platform {
@@ -12,10 +13,10 @@ template <class Entries, class WeightOf>
 const auto& WeightedPick(const Entries& entries, float draw, WeightOf weightOf) {
     if (entries.empty()) throw std::runtime_error("a weighted choice has no entries");
     float sum = 0;
-    for (const auto& entry : entries) sum += weightOf(entry);
+    for (const auto& entry : entries) sum += std::invoke(weightOf, entry);
     float reached = 0;
     for (size_t i = 0; i + 1 < entries.size(); ++i) {
-        reached += weightOf(entries[i]);
+        reached += std::invoke(weightOf, entries[i]);
         if (draw <= reached / sum) return entries[i];
     }
     return entries.back();

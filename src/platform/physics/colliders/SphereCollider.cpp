@@ -18,11 +18,6 @@ void SphereCollider::SetRadius(float radius) {
     ShapeChanged();
 }
 
-void SphereCollider::SetCenter(Vector3 center) {
-    _center = center;
-    ShapeChanged();
-}
-
 ConvexShape SphereCollider::ComputeShape() const {
     return {Object()->ToWorld(_center), glm::mat3(1), {0, 0, 0}, _radius * glm::compMax(WorldScale())};
 }

@@ -13,7 +13,6 @@ class SphereCollider final : public Collider {
     float Radius() const { return _radius; }
     void SetRadius(float radius);
     Vector3 Center() const { return _center; }
-    void SetCenter(Vector3 center);
 
  private:
     ConvexShape ComputeShape() const override;

@@ -63,12 +63,6 @@ void Label::SetStyle(const TextStyle& style) {
     MarkLayoutDirty();
 }
 
-void Label::SetFont(const Font* font) {
-    TextStyle style = _style;
-    style.font = font;
-    SetStyle(style);
-}
-
 void Label::SetFontSize(float size) {
     TextStyle style = _style;
     style.size = size;

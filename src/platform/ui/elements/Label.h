@@ -24,7 +24,6 @@ class Label final : public Graphic {
 
     const TextStyle& Style() const { return _style; }
     void SetStyle(const TextStyle& style);
-    void SetFont(const Font* font);
     void SetFontSize(float size);
 
     /// A four-corner gradient, multiplied by the label's colour.

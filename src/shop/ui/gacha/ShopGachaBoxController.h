@@ -20,7 +20,6 @@ class ShopGachaBoxController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager);
-    void Dispose() override { StopRoutines(); }
     void OpenBox();
 
     /// The lid is up: time to show the prizes.

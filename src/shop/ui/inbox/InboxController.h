@@ -44,7 +44,6 @@ class InboxController final : public ControllerBase, public IVisible {
 
     GameManager* _manager = nullptr;
     std::vector<Handle<InboxItemController>> _rows;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

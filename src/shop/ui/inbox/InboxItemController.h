@@ -53,7 +53,6 @@ class InboxItemController : public PoolItemController {
     void OnChanged(IShopInboxItem&, int oldCount, int newCount);
 
     const ShopInboxItemViewDescription* _view = nullptr;
-    Subscriptions _subscriptions;
 };
 
 /// Inventory items, with a countdown when they expire.

@@ -40,7 +40,6 @@ class ShopPackCoinDialogController final : public ModalDialogController {
 
     ShopPackCoinDialogContainer _container;
     Owned<IPayment> _payment;
-    Subscriptions _subscriptions;
 };
 
 /// Base of the notices that open by themselves when a store product of their category is delivered. No
@@ -60,8 +59,6 @@ class PurchaseCompleteDialog : public ModalDialogController {
     void OnInit() override;
     void OnNativeReturn() override { OnBackgroundButtonClick(); }
     void OnReward(const std::string& productId);
-
-    Subscriptions _subscriptions;
 };
 
 class PurchaseMoneyCompleteDialog final : public PurchaseCompleteDialog {

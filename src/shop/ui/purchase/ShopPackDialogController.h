@@ -39,7 +39,6 @@ class ShopPackDialogController : public ModalDialogController {
     Handle<IPayment> _payment;
     ShopPackDialogItemController::Cells _cells;
     Handle<TooltipController> _tooltip;
-    Subscriptions _subscriptions;
 
  private:
     void OnHide() override;

@@ -34,7 +34,6 @@ class SaleDialogController final : public ModalDialogController {
     Handle<TooltipController> _tooltip;
     bool _saleResult = false;
     CallbackScope _purchase;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

@@ -22,7 +22,6 @@ class ShopCategoryControllerBase : public ControllerBase {
     void Read(Fields& fields) override;
     virtual void Init(GameManager& manager, ShopDialogController& shop,
                       const ShopCategoryViewDescription& description, RectTransform& sectionsContent);
-    void Dispose() override { _subscriptions.Clear(); }
     virtual void Show() { SetShown(true); }
     virtual void Hide() { SetShown(false); }
 
@@ -33,7 +32,6 @@ class ShopCategoryControllerBase : public ControllerBase {
     ShopCategoryContainer _container;
     GameManager* _manager = nullptr;
     ShopDialogController* _shop = nullptr;
-    Subscriptions _subscriptions;
 
  private:
     void SetShown(bool shown);

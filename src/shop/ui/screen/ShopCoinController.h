@@ -11,14 +11,12 @@ class ShopCoinController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager);
-    void Dispose() override { _subscriptions.Clear(); }
 
  private:
     void Draw();
 
     Handle<Label> _amount;
     Handle<IResource> _donut;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

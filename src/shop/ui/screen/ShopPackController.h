@@ -66,7 +66,6 @@ class ShopPackPricedController : public ShopPackController {
     ShopDialogController* _shop = nullptr;
     Owned<IPayment> _payment;
     Owned<ShopPacksLogicSupervisor> _supervisor;
-    Subscriptions _subscriptions;
 };
 
 /// Shows the first thing that the pack gives. Once locked, it stays without logics for the scene.

@@ -22,7 +22,6 @@ class ShopPoolItemController final : public PoolItemController {
 /// A row of a tab; its object is the parent of its cards.
 class ShopSectionController : public ControllerBase {
  public:
-    void Dispose() override {}
     void AddPackController(ShopPackController& card);
 
  private:
@@ -49,7 +48,6 @@ class ShopTimeBoostSectionController final : public ShopSectionController {
 
     ShopTimeBoostSectionContainer _container;
     Handle<IResource> _resource;
-    Subscriptions _subscriptions;
 };
 
 /// Creates one section and places packs in it. The section's type names the class.

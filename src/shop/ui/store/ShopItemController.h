@@ -29,7 +29,6 @@ class ShopItemController : public ControllerBase {
     void Read(Fields& fields) override { Container.Read(fields); }
     /// An offer that is not visible to the player leaves the cell hidden.
     virtual void Init(GameManager& manager, const ShopView& offer, Selection<const ShopView*>& selection);
-    void Dispose() override { _subscriptions.Clear(); }
     virtual void Show() {}
     virtual void Hide() {}
     void Select(bool selected);
@@ -41,7 +40,6 @@ class ShopItemController : public ControllerBase {
     bool IsSold() const;
 
     const ShopView* _offer = nullptr;
-    Subscriptions _subscriptions;
 
  private:
     void OnClick();

@@ -35,7 +35,6 @@ class StoreCathegoryController final : public ControllerBase, public IVisible {
     std::vector<const ShopView*> _offers;  // no more than there are cells
     Selection<const ShopView*> _selection;
     Handle<TooltipController> _tooltip;
-    Subscriptions _subscriptions;
 };
 
 }  // namespace game

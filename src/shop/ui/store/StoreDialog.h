@@ -38,7 +38,6 @@ class StoreTabsController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager, const StoreDialogContainer& store);
-    void Dispose() override { _subscriptions.Clear(); }
 
     /// "pack", "money", "boost" or "inbox", without animation. Any other key keeps the current tab,
     /// or shows "pack" when there is none yet.
@@ -62,7 +61,6 @@ class StoreTabsController final : public ControllerBase {
     Handle<SceneObject> _moneyGo;
     std::array<Tab, 4> _tabs{};
     IVisible* _current = nullptr;
-    Subscriptions _subscriptions;
 };
 
 /// The dialog "store": the offers of "sales_view" in three tabs, and the inbox. Its argument "tab_key" is

@@ -17,7 +17,6 @@ class StorePackItemController final : public ControllerBase, public PressHandler
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager, const ShopViewItem& entry, TooltipController* tooltip);
-    void Dispose() override {}
 
     void OnPointerDown(PointerEvent&) override;
     void OnPointerUp(PointerEvent&) override;
@@ -72,7 +71,6 @@ class StoreInfoControllerBase : public ControllerBase {
  private:
     bool _isActive = false;
     int64_t _secondsLeft = 0;
-    Subscriptions _subscriptions;
 };
 
 class PacksInfoController final : public StoreInfoControllerBase {
