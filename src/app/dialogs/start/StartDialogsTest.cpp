@@ -37,7 +37,7 @@ TEST_F(StartDialogsTest, RequirementsDialogReportsItsCheckBox) {
     device.system.memory = 899;
     auto* warning = Open<SystemRequirementsDialogController>("SystemRequirements");
     EXPECT_FALSE(warning->Validate());
-    EXPECT_THAT(Find<Label>(warning, "Text")->Text(), testing::HasSubstr("900 MB"));
+    EXPECT_THAT(Find<Label>(warning, "Text")->Text(), testing::HasSubstr("900\u00a0MB"));
     std::string answers;
     warning->OnConfirm.Add(root, [&](bool hides) { answers += hides ? "hide " : "again "; });
     Click(warning, "Confirm");
