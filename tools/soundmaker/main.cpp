@@ -139,9 +139,10 @@ int main(int count, char** arguments) {
     int failed = 0;
     for (const std::string& name : names) {
         try {
-            const auto text = platform::Resources::Text("sounds/" + name + ".json");
+            const std::string path = "sounds/" + name;
+            const auto text = platform::Resources::Text(path + ".json");
             if (!text) throw std::runtime_error("there is no such recipe");
-            const auto recipe = platform::SoundRecipe::Read(*text);
+            const auto recipe = platform::SoundRecipe::Read(path, *text);
             const auto start = std::chrono::steady_clock::now();
             const Sound sound = recipe.Synthesize();
             const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;

@@ -396,7 +396,12 @@ void CharacterController::OnClipEvent(const std::string& name) {
 
 void CharacterController::PlaySoundStep(int moveMode) {
     if (_currentSpeed < 0.1f || moveMode != (_currentSpeed >= 0.5f ? 2 : 1)) return;
-    PlayRandomSound(CheckStealth() ? AvatarView().StepSound() : AvatarView().RunSound());
+    const std::vector<std::string>& sounds =
+        CheckStealth() ? AvatarView().StepSound() : AvatarView().RunSound();
+    if (!AvatarView().IsAnimal() || sounds.empty()) return PlayRandomSound(sounds);
+    // Not the shared stream: an animal that walks past must not change how a seeded fight goes.
+    static Random steps(0);
+    PlaySound(steps.Pick(sounds));
 }
 
 void CharacterController::ShakeCamera(float shakePower) {

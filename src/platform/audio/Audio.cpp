@@ -19,7 +19,7 @@ std::optional<SoundRecipe> ReadRecipe(const std::string& path) {
     const std::optional<std::string> text = Resources::Text(path + ".json");
     if (!text) return std::nullopt;
     try {
-        return SoundRecipe::Read(*text);
+        return SoundRecipe::Read(path, *text);
     } catch (const std::exception& error) {
         LogError("the sound " + path + ": " + error.what());
         return std::nullopt;

@@ -4,6 +4,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <vector>
 
 #include <AL/al.h>
 #include <AL/alext.h>
@@ -45,16 +46,20 @@ std::shared_ptr<AudioOutput> AudioOutput::Open(bool isLoopback) {
     setenv("ALSOFT_LOGLEVEL", "0", 0);
     output->device = OpenDevice(isLoopback);
     if (output->device) {
-        const ALCint settings[] = {
-            ALC_FREQUENCY,  Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-            ALC_FLOAT_SOFT, 0};
-        output->context = alcCreateContext(output->device, isLoopback ? settings : nullptr);
+        std::vector<ALCint> settings{ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE};
+        if (isLoopback) {
+            settings.insert(settings.end(), {ALC_FREQUENCY, Rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+                                             ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT});
+        }
+        settings.push_back(0);  // ends the list
+        output->context = alcCreateContext(output->device, settings.data());
     }
     if (!output->context || !alcMakeContextCurrent(output->context)) {
         LogWarning("no sound device; continuing without audio");
         return std::make_shared<AudioOutput>();
     }
     alDistanceModel(AL_NONE);  // sources apply their own roll-off curves
+    alListenerf(AL_GAIN, MasterGain);
     return output;
 }
 

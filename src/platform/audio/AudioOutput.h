@@ -10,6 +10,9 @@ namespace platform {
 /// The OpenAL device and context, shared by the clips so that it outlives them.
 struct AudioOutput {
     static constexpr int Rate = 44100;  // sample rate of the loopback device
+    // Recipes leave headroom for many sounds at once. This lifts the mix to the loudness of other games; the
+    // limiter catches the peaks.
+    static constexpr float MasterGain = 4;
 
     ALCdevice* device = nullptr;  // null: no audio
     ALCcontext* context = nullptr;

@@ -4,6 +4,7 @@
 #include "platform/scene/World.h"
 #include "tests/support/TempFolder.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <thread>
@@ -99,6 +100,17 @@ TEST_F(AudioTest, SpatialSoundIsPannedAndAttenuated) {
     EXPECT_GT(Hear().first, 0.05f);
     ears->SetEnabled(false);
     EXPECT_EQ(Hear().first, 0);
+}
+
+TEST_F(AudioTest, ManyLoudSoundsDoNotClip) {
+    for (int i = 0; i < 20; ++i) {
+        auto* other = world.Make("other")->Add<AudioSource>();
+        other->SetClip(source->Clip());
+        other->Play();
+    }
+    Hear();
+    EXPECT_GT(std::ranges::max(audio.LoopbackSamples()), 0.5f);
+    EXPECT_LT(std::ranges::max(audio.LoopbackSamples()), 1.05f);
 }
 
 TEST_F(AudioTest, TemplateLoadsClipByPath) {

@@ -49,13 +49,15 @@ struct SoundRecipe {
     };
 
     std::vector<Voice> voices;
+    uint64_t seed = 0;     ///< of the noise and of scattered steps
     int rate = 44100;      ///< half is enough for long sounds without treble
     float length = 0;      ///< seconds; 0: until the last voice ends
     float loudness = -24;  ///< weighted RMS of the loudest 100 ms, in dB
     bool loop = false;     ///< tails wrap round to the beginning
 
-    /// Throws JsonError for an invalid recipe.
-    static SoundRecipe Read(std::string_view text);
+    /// The name seeds the noise, or sounds with the same envelopes would be the same sound. Throws JsonError
+    /// for an invalid recipe.
+    static SoundRecipe Read(std::string_view name, std::string_view text);
     float Duration() const;
     /// Deterministic and thread-safe.
     Sound Synthesize() const;

@@ -9,6 +9,13 @@
 namespace platform {
 namespace {
 
+/// FNV-1a: unlike std::hash the same with every library.
+uint64_t SeedOf(std::string_view name) {
+    uint64_t hash = 0xcbf29ce484222325;
+    for (const char letter : name) hash = (hash ^ static_cast<uint8_t>(letter)) * 0x100000001b3;
+    return hash;
+}
+
 float Number(const JsonValue& value) { return static_cast<float>(value.AsDouble()); }
 
 /// "A4", "C#3", "Bb2" or Hz.
@@ -63,7 +70,7 @@ void ReadSteps(const JsonList& list, float beat, SoundRecipe::Voice& voice) {
 }
 
 /// Steps at random but seeded times: drops, crackles, birds.
-void Scatter(const JsonNode& node, float length, size_t number, SoundRecipe::Voice& voice) {
+void Scatter(const JsonNode& node, float length, uint64_t seed, SoundRecipe::Voice& voice) {
     float count = 0;
     float spread = 0;
     for (const JsonEntry& entry : node) {
@@ -75,7 +82,7 @@ void Scatter(const JsonNode& node, float length, size_t number, SoundRecipe::Voi
             throw JsonError("scatter has no \"" + std::string(entry.Key()) + "\"");
         }
     }
-    Random random(number + 1);
+    Random random(seed);
     voice.steps.clear();
     for (float i = 0; i < count; ++i) {
         const float time = (i + random.Float(0, 1)) * length / count;
@@ -98,7 +105,7 @@ void AddCopies(const JsonList& copies, float beat, std::vector<SoundRecipe::Voic
     }
 }
 
-SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, size_t number) {
+SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, uint64_t seed) {
     SoundRecipe::Voice voice;
     voice.pitch = Curve{{0, 1}};
     for (const JsonEntry& entry : node) {
@@ -129,7 +136,7 @@ SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, siz
         } else if (key == "steps") {
             ReadSteps(*value.AsList(), beat, voice);
         } else if (key == "scatter") {
-            Scatter(*value.AsNode(), length, number, voice);
+            Scatter(*value.AsNode(), length, seed, voice);
         } else if (key != "copies") {
             throw JsonError("a voice has no \"" + std::string(key) + "\"");
         }
@@ -140,8 +147,9 @@ SoundRecipe::Voice ReadVoice(const JsonNode& node, float beat, float length, siz
 
 }  // namespace
 
-SoundRecipe SoundRecipe::Read(std::string_view text) {
+SoundRecipe SoundRecipe::Read(std::string_view name, std::string_view text) {
     SoundRecipe recipe;
+    recipe.seed = SeedOf(name);
     float beat = 1;
     ListPtr voices = JsonList::Make();
     const NodePtr node = ParseJson(text).AsNode();
@@ -165,7 +173,7 @@ SoundRecipe SoundRecipe::Read(std::string_view text) {
     }
     for (const JsonValue& voice : *voices) {
         const NodePtr values = voice.AsNode();
-        recipe.voices.push_back(ReadVoice(*values, beat, recipe.length, recipe.voices.size()));
+        recipe.voices.push_back(ReadVoice(*values, beat, recipe.length, recipe.seed + recipe.voices.size()));
         if (const JsonValue* copies = values->Find("copies"))
             AddCopies(*copies->AsList(), beat, recipe.voices);
     }

@@ -222,9 +222,9 @@ Sound SoundRecipe::Synthesize() const {
     if (frames == 0) return sound;
 
     Mix mix{rate, loop, std::vector<float>(frames), std::vector<float>(isStereo ? frames : 0)};
-    uint64_t seed = 0;
+    uint64_t stepSeed = seed;
     for (const Voice& voice : voices) {
-        for (const Voice::Step& step : voice.steps) Play(voice, step, ++seed, mix);
+        for (const Voice::Step& step : voice.steps) Play(voice, step, ++stepSeed, mix);
     }
     auto [volume, peak] = Measure(mix.left, rate);
     if (isStereo) {

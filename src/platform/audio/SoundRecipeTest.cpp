@@ -17,7 +17,7 @@ double Pitch(const Sound& sound) {
 }
 
 TEST(SoundRecipeTest, NotesStepsAndLengthsMatchTheRecipe) {
-    const auto make = [](const char* text) { return SoundRecipe::Read(text).Synthesize(); };
+    const auto make = [](const char* text) { return SoundRecipe::Read("sound", text).Synthesize(); };
     const Sound tone = make(R"({"voices": [{"volume": [[0, 0], [1, 1], [2, 0]], "steps": [[0, "A4"]]}]})");
     EXPECT_DOUBLE_EQ(tone.Length(), 2);
     EXPECT_NEAR(Pitch(tone), 440, 5);
@@ -31,6 +31,15 @@ TEST(SoundRecipeTest, NotesStepsAndLengthsMatchTheRecipe) {
     EXPECT_NEAR(late.Length(), 1.1, 0.001);
     EXPECT_EQ(late.samples[44099], 0);
     EXPECT_EQ(make(R"({"voices": []})").samples.size(), 0u);
+}
+
+TEST(SoundRecipeTest, NoiseDiffersBetweenRecipesAndIsReproducible) {
+    const auto step = [](const char* name) {
+        constexpr const char* text = R"({"voices": [{"wave": "noise", "volume": [[0, 1], [0.1, 0]]}]})";
+        return SoundRecipe::Read(name, text).Synthesize().samples;
+    };
+    EXPECT_EQ(step("step_1"), step("step_1"));
+    EXPECT_NE(step("step_1"), step("step_2"));
 }
 
 TEST(SoundRecipeTest, InvalidRecipeThrowsWithReason) {
@@ -48,7 +57,7 @@ TEST(SoundRecipeTest, InvalidRecipeThrowsWithReason) {
     };
     for (const auto& it : cases) {
         try {
-            SoundRecipe::Read(it.text);
+            SoundRecipe::Read("sound", it.text);
             ADD_FAILURE() << it.text;
         } catch (const std::exception& error) {
             EXPECT_THAT(error.what(), testing::HasSubstr(it.problem));
@@ -60,7 +69,8 @@ TEST(SoundRecipeTest, InvalidRecipeThrowsWithReason) {
 TEST(SoundRecipeTest, ShippedSoundsAreCleanAndQuiet) {
     for (const auto& file : std::filesystem::directory_iterator(Resources::Root() / "sounds")) {
         SCOPED_TRACE(file.path().stem());
-        const SoundRecipe recipe = SoundRecipe::Read(*ReadFile(file.path()));
+        const SoundRecipe recipe =
+            SoundRecipe::Read("sounds/" + file.path().stem().string(), *ReadFile(file.path()));
         const Sound sound = recipe.Synthesize();
         ASSERT_FALSE(sound.samples.empty());
         const auto [lowest, peak] = std::ranges::minmax(sound.samples);

@@ -1,9 +1,11 @@
 #include "globalmap/scene/markers/GlobalMapPlayerController.h"
 
+#include "app/AudioViews.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/hud/FloatingTexts.h"
 #include "app/pools/ObjectsCacheManager.h"
+#include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/scene/GlobalMapController.h"
@@ -119,6 +121,12 @@ void GlobalMapPlayerController::Detach() {
     _container.SetActive(false);
 }
 
+void GlobalMapPlayerController::Update() {
+    _container.UpdateMovement();
+    if (_movement.IsMoving() && _movement.IsRide() && _engine.IsDone())
+        _engine = _container.StartRoutine(PlayEngine());
+}
+
 void GlobalMapPlayerController::OnMoveStarted() {
     _isRide = false;
     _container.StartMove();
@@ -139,6 +147,13 @@ void GlobalMapPlayerController::OnChangeSpeed() {
 
 void GlobalMapPlayerController::UpdateIcon() {
     _container.UpdateIcon(_manager.Player()->Transport().GetCurrent() != nullptr);
+}
+
+/// One piece of the running engine, which fades into the next.
+Routine GlobalMapPlayerController::PlayEngine() {
+    constexpr std::string_view Sound = "sounds_other_chopper_ride";
+    _manager.SoundManager->PlaySound(Sound);
+    co_await Seconds{_manager.References().AudioViews()[Sound].Length()};
 }
 
 void GlobalMapPlayerController::ShowOutOfFuel() {

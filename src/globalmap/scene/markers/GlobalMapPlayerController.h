@@ -65,7 +65,7 @@ class GlobalMapPlayerController {
 
     void Attach();
     void Detach();
-    void Update() { _container.UpdateMovement(); }
+    void Update();
 
  private:
     void OnMoveStarted();
@@ -73,12 +73,14 @@ class GlobalMapPlayerController {
     void OnChangeSpeed();
     void UpdateIcon();
     void ShowOutOfFuel();
+    Routine PlayEngine();
 
     GameManager& _manager;
     GlobalMapMovement& _movement;
     GlobalMapPlayerContainer& _container;
     RoadController& _roadController;
     bool _isRide = false;
+    RoutineHandle _engine;
     Subscriptions _subscriptions;
 };
 
