@@ -28,6 +28,7 @@
 #include "battle/animation/CharacterGenerationController.h"
 #include "battle/camera/CameraSystemController.h"
 #include "battle/characters/CharacterController.h"
+#include "battle/characters/FightSpacing.h"
 #include "battle/targeting/TargetController.h"
 #include "battle/vehicles/LocationVehicles.h"
 #include "builder/model/BuilderModel.h"
@@ -121,6 +122,7 @@ void BattleController::Init(GameManager& manager) {
     _subscriptions.Add<&BattleController::OnCharacterAdded>(_location->Characters().Created, this);
     _location->Characters().Removed.Add(this, [this](auto&, CharacterModel& it) { OnCharacterRemoved(it); });
     _vehicles = MakeOwned<LocationVehicles>(manager, *this);
+    _spacing = std::make_unique<FightSpacing>(*this);
     CameraSystemController->Init(PlayerView());
     BattleUiController->Init(manager, *this);
     DialogsController->Init(manager, this);
@@ -169,6 +171,10 @@ void BattleController::EnterLocation() {
     LocationController->Init(*_manager, *_location, _systems->LocationActions());
     SunLightController->Init(*_manager);
     BuilderController->Init(*_manager, *this, *_location, *LocationController);
+}
+
+void BattleController::OnFrame() {
+    if (_manager) _spacing->Update(static_cast<float>(Time().delta));
 }
 
 void BattleController::Dispose() {

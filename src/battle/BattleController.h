@@ -22,6 +22,7 @@ class CharacterModel;
 class Characters;
 class DialogsController;
 class ExperienceResource;
+class FightSpacing;
 class GlobalMapLocationDescription;
 class GlobalMapMovement;
 class IResource;
@@ -45,6 +46,7 @@ class BattleController final : public BattleControllerBase {
     void Read(Fields& fields) override;
     void Init(GameManager& manager) override;
     void Dispose() override;
+    void OnFrame() override;
 
     // Wired by the scene file.
     Handle<BattleUiControllerBase> BattleUiController;
@@ -120,6 +122,7 @@ class BattleController final : public BattleControllerBase {
     std::vector<Handle<CharacterController>> _characters;
     Owned<BattleSystems> _systems;
     Owned<LocationVehicles> _vehicles;
+    std::unique_ptr<FightSpacing> _spacing;
     bool _isHome = false, _isDay = true;
 };
 

@@ -107,9 +107,14 @@ void UiHpHudController::Show(std::string_view text, int size, float delay, float
     SetLabel(*Container.Label, text, colors[static_cast<int>(type)]);
     Container.Label->SetFontSize(static_cast<float>(size));
     Vector3 start(0, NumberHeight, 0);
-    if (type != HpHudType::Notify) {  // scattered, so that quick hits do not cover each other
-        start.x = Random::Shared().Float(-50, 50);
-        start.y = Random::Shared().Float(NumberHeight, NumberHeight + 30);
+    if (type != HpHudType::Notify) {
+        // What the player takes rises on the left, what they deal on the right, each number in the next of
+        // three rows, so that quick hits never read as one number.
+        static int count = 0;
+        const float side = type == HpHudType::DamageSelf ? 1.0f : -1.0f;
+        start.x = side * Random::Shared().Float(45, 70);
+        start.y =
+            Random::Shared().Float(NumberHeight, NumberHeight + 6) + 36.0f * static_cast<float>(count++ % 3);
     }
     Container.TweenTransform->SetLocalPosition(start);
     UpdatePosition(0);

@@ -113,8 +113,8 @@ void AreaAttackActionView::ShowField(Vector3 position, Vector3 rotation, float r
     auto* field = _manager.CacheManager->Take<CircleAreaFieldController>(CacheType::Object,
                                                                          CircleAreaFieldController::PoolKey);
     if (!field) return;
-    field->Init(_manager, position, rotation, dynamic_cast<WeaponAttackAction&>(Action()).AttackDamageSpeed(),
-                radius, angle);
+    field->Init(_manager, _character.IsPlayer(), position, rotation,
+                dynamic_cast<WeaponAttackAction&>(Action()).AttackDamageSpeed(), radius, angle);
     _circleAreaFields.push_back({field, field->UseCount()});
 }
 

@@ -18,9 +18,10 @@ void CircleAreaFieldContainer::Read(Fields& fields) {
     fields.Need("maxCircleTransform", MaxCircleTransform);
     fields.Get("currentCircleTransform", CurrentCircleTransform);
     fields.Need("renderers", Renderers);
+    fields.Get("playerColor", PlayerColor);
 }
 
-void CircleAreaFieldController::Init(GameManager& manager, Vector3 position, Vector3 rotation,
+void CircleAreaFieldController::Init(GameManager& manager, bool isPlayer, Vector3 position, Vector3 rotation,
                                      double duration, float radius, float angle) {
     InnerInit(manager);
     const auto mesh = std::make_shared<Mesh>(ProceduralHelper::GenerateCircleMesh(angle, 0.1f, 1.01f));
@@ -29,6 +30,8 @@ void CircleAreaFieldController::Init(GameManager& manager, Vector3 position, Vec
         if (_useCount == 0) _defaultColors.push_back(renderer->OwnMaterial().GetColor(TintColor));
     }
     ++_useCount;
+    _isPlayer = isPlayer;
+    SetOpacity(1);
 
     Object()->SetPosition(position);
     Object()->SetEuler(rotation);
@@ -52,8 +55,8 @@ Routine CircleAreaFieldController::Fade() {
 
 void CircleAreaFieldController::SetOpacity(float opacity) {
     for (size_t i = 0; i < _defaultColors.size(); ++i) {
-        Color color = _defaultColors[i];
-        color.a *= opacity;
+        Color color = _isPlayer ? Container.PlayerColor : _defaultColors[i];
+        color.a = _defaultColors[i].a * opacity;
         Container.Renderers[i]->OwnMaterial().SetColor(TintColor, color);
     }
 }

@@ -17,6 +17,7 @@ struct CircleAreaFieldContainer {
     Handle<SceneObject> MaxCircleTransform;       ///< the whole area
     Handle<SceneObject> CurrentCircleTransform;   ///< for templates; no code reads it
     std::vector<Handle<MeshRenderer>> Renderers;  ///< get the sector mesh, and fade
+    Color PlayerColor{1, 1, 1, 1};                ///< replaces their colour for an attack of the player
 };
 
 /// The warning of an area attack: a circle or sector on the ground that fills from its centre until the
@@ -27,8 +28,8 @@ class CircleAreaFieldController final : public PoolItemController {
 
     void Read(Fields& fields) override { Container.Read(fields); }
     /// `rotation`: Euler angles; `duration` in seconds; `angle`: 360 for a full circle.
-    void Init(GameManager& manager, Vector3 position, Vector3 rotation, double duration, float radius,
-              float angle);
+    void Init(GameManager& manager, bool isPlayer, Vector3 position, Vector3 rotation, double duration,
+              float radius, float angle);
     void Prepare() override;
 
     /// Changes with every Init, so that a holder can tell whether the field is still its own.
@@ -41,6 +42,7 @@ class CircleAreaFieldController final : public PoolItemController {
     void SetOpacity(float opacity);
 
     std::vector<Color> _defaultColors;  // of the renderers
+    bool _isPlayer = false;
     int _useCount = 0;
 };
 

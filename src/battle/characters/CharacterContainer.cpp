@@ -24,6 +24,9 @@ void CharacterContainer::Read(Fields& fields) {
     fields.Get("combineBodyMesh", CombineBodyMesh);
     fields.Get("combineBodyTexture", CombineBodyTexture);
 
+    fields.Get("front", Size.Front);
+    fields.Get("side", Size.Side);
+
     fields.Get("characterMove", CharacterMove);
     fields.Get("useCollider", UseCollider);
     fields.Get("useMarker", UseMarckController);

@@ -21,6 +21,12 @@ class InBushVisibleMarckController;
 class SfxInstanceController;
 class UseMarckController;
 
+/// The ground that a body takes up, from its root, when fighters keep apart.
+struct BodySize {
+    float Front = 0.75f;  ///< to the tip of its attack
+    float Side = 0.5f;
+};
+
 /// The parts of a character template. A component of its own, because the character preview of the dialogs
 /// has one without a CharacterController.
 class CharacterContainer final : public Component {
@@ -34,6 +40,7 @@ class CharacterContainer final : public Component {
     Handle<platform::Animator> Animator;
     Handle<CharacterAnimatorController> AnimatorController;
     bool CombineBodyMesh = true, CombineBodyTexture = true;
+    BodySize Size;
 
     // Required by a CharacterController.
     Handle<CharacterMover> CharacterMove;

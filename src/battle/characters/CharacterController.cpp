@@ -4,6 +4,7 @@
 #include "actors/CharacterModelView.h"
 #include "actors/avatars/AvatarViewDescription.h"
 #include "actors/avatars/DeathAnimationViews.h"
+#include "actors/weapons/WeaponAttackActionDescription.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "actors/weapons/WeaponViews.h"
 #include "app/GameManager.h"
@@ -32,6 +33,7 @@
 #include "location/scene/rendering/ReflectionController.h"
 #include "location/scene/rendering/effects/CommandBufferPixelate.h"
 #include "platform/animation/Animator.h"
+#include "platform/base/math/Heading.h"
 #include "platform/base/random/Random.h"
 #include "platform/base/text/NumberFormat.h"
 #include "platform/physics/CharacterMover.h"
@@ -56,6 +58,7 @@ constexpr int SneakMovementMode = 4;
 constexpr float MaxGroundHeight = 0.2f;  // the top of a floor
 constexpr float NameOffset = 16;         // pixels above the neck
 constexpr float SpeechDuration = 2;
+constexpr float RecoilDistance = 0.4f, RecoilReturnSpeed = 2;  // units, units a second
 
 void SetActive(const Handle<SceneObject>& optionalPart, bool active) {
     if (optionalPart) optionalPart->SetActive(active);
@@ -226,6 +229,7 @@ void CharacterController::OnFrame() {
             view->Update();
         }
     }
+    FadeRecoil(static_cast<float>(Time().delta));
     _useTargetChecker->Update();
     _enemyTargetChecker->Update();
     _stealth->Update();
@@ -235,10 +239,9 @@ void CharacterController::OnLateFrame() {
     if (!_inited || _disposed || IsCinematic) return;
     const auto deltaTime = static_cast<float>(Time().delta);
     // A settled root is left alone: writing to it would move every bone and wake a sleeping ragdoll.
-    if (_currentRotation != _targetRotation) {
-        _currentRotation =
-            NormalizedLerp(_currentRotation, _targetRotation, deltaTime * _rotationSpeedModifier);
-        if (AngleBetween(_currentRotation, _targetRotation) < 0.1f) _currentRotation = _targetRotation;
+    if (const Quaternion rotation = _dead ? _targetRotation : ShownRotation(); _currentRotation != rotation) {
+        _currentRotation = NormalizedLerp(_currentRotation, rotation, deltaTime * _rotationSpeedModifier);
+        if (AngleBetween(_currentRotation, rotation) < 0.1f) _currentRotation = rotation;
         CharacterContainer->Transfrom->SetLocalRotation(_currentRotation);
     }
     _currentSpeed = Lerp(_currentSpeed, _targetSpeed, deltaTime * 10);
@@ -267,11 +270,40 @@ void CharacterController::OnChangePosition(Vector3 oldPosition, Vector3 newPosit
         const auto deltaTime = static_cast<float>(Time().delta);
         CharacterMover& mover = *CharacterContainer->CharacterMove;
         if (deltaTime > 0 && mover.IsRunning()) mover.Move((newPosition - oldPosition) / deltaTime);
-        SceneObject& root = *CharacterContainer->Transfrom;
-        root.SetLocalPosition(
-            {newPosition.x, std::clamp(root.LocalPosition().y, 0.0f, MaxGroundHeight), newPosition.z});
+        PlaceRoot(newPosition);
     }
     CheckLeaving(oldPosition, newPosition);
+}
+
+void CharacterController::PlaceRoot(Vector3 position) {
+    SceneObject& root = *CharacterContainer->Transfrom;
+    const Vector3 shown = position + _shownOffset + _recoil;
+    root.SetLocalPosition({shown.x, std::clamp(root.LocalPosition().y, 0.0f, MaxGroundHeight), shown.z});
+}
+
+void CharacterController::SetShownOffset(Vector3 offset) {
+    if (offset == _shownOffset) return;
+    _shownOffset = offset;
+    PlaceRoot(Model().Position());
+}
+
+void CharacterController::FadeRecoil(float deltaTime) {
+    if (_recoil == Vector3(0, 0, 0)) return;
+    const float length = Length(_recoil) - RecoilReturnSpeed * deltaTime;
+    _recoil = length > 0 ? Normalized(_recoil) * length : Vector3(0, 0, 0);
+    PlaceRoot(Model().Position());
+}
+
+/// A fighter that is shown beside its model still looks at the body that it strikes. Area attacks keep the
+/// direction of their mark on the ground.
+Quaternion CharacterController::ShownRotation() const {
+    const CharacterController* target = Target.Item().Get();
+    if (_shownOffset == Vector3(0, 0, 0) || !target) return _targetRotation;
+    const std::string& attack = Model().Weapon().AttackActionDescription().Type();
+    if (attack != "simple" && attack != "follow_attack") return _targetRotation;
+    const Vector3 to = Flattened(target->CharacterContainer->Transfrom->Position() -
+                                 CharacterContainer->Transfrom->Position());
+    return Length(to) > 0.1f ? LookRotation(to) : _targetRotation;
 }
 
 void CharacterController::CheckLeaving(Vector3 oldPosition, Vector3 newPosition) {
@@ -463,7 +495,11 @@ void CharacterController::OnWeaponDurabilityChanged(DurabilityInventoryStack&, i
 
 void CharacterController::OnHit(CharacterModel& character, int, Vector3 sourcePosition,
                                 const WeaponDescription*, int, const std::string& avatarId) {
-    if (!avatarId.empty()) AnimatorController().StartHitReaction(character.Position() - sourcePosition);
+    if (avatarId.empty()) return;
+    const Vector3 away = character.Position() - sourcePosition;
+    AnimatorController().StartHitReaction(away);
+    if (!_isPlayer && !_dead && away != Vector3(0, 0, 0))
+        _recoil = Normalized(Flattened(away)) * RecoilDistance;
 }
 
 void CharacterController::OnHealthChanged(IResource&, double oldAmount, double newAmount) {

@@ -163,6 +163,21 @@ TEST_F(LocationSceneTest, NobodyAttacksBehindTheLoadingScreen) {
     EXPECT_TRUE(game->RunUntil([&] { return Hero().Stats()["health"].Amount() < 100; }));
 }
 
+TEST_F(LocationSceneTest, FightersAreShownApartWhileTheirModelsStayInRange) {
+    Play(R"({ "equip": ["mail_coat"] })");
+    std::vector<CharacterController*> wolves;
+    for (float z : {-0.1f, 0.0f, 0.1f}) wolves.push_back(&game->Spawn("wolf", {3, 0, z}));
+    game->Run(5);
+    const auto shown = [](const CharacterController& view) { return view.Object()->Position(); };
+    for (const CharacterController* wolf : wolves) {
+        EXPECT_LE(Distance(shown(*wolf), wolf->Model().Position()), 0.95f);
+        EXPECT_GE(Distance(shown(*wolf), shown(Battle().PlayerView())), 1.1f);
+        for (const CharacterController* other : wolves) {
+            if (other != wolf) EXPECT_GE(Distance(shown(*wolf), shown(*other)), 0.8f);
+        }
+    }
+}
+
 TEST_F(LocationSceneTest, HitsOnThePlayerCalmOnlyAHostileTrader) {
     Play();
     CharacterModel& trader = game->Spawn("trader", {2, 0, 0}).Model();

@@ -1,0 +1,89 @@
+#include "battle/characters/FightSpacing.h"
+
+#include "actors/CharacterModel.h"
+#include "actors/actions/attacks/WeaponAttackAction.h"
+#include "battle/BattleController.h"
+#include "battle/camera/CameraSystemController.h"
+#include "battle/characters/CharacterController.h"
+#include "platform/base/math/Heading.h"
+#include "platform/scene/SceneObject.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+namespace {
+
+constexpr float PlayerRadius = 0.35f;
+constexpr float EnemyGap = 1.25f;  // times the sum of the radii
+constexpr float DepthWeight = 0.65f;
+constexpr float MaxOffset = 0.9f;
+constexpr float Speed = 2, ReturnSpeed = 0.6f;  // units a second
+constexpr float WallMargin = 0.4f;
+
+Vector3 Shortened(Vector3 vector, float length) {
+    const float current = Length(vector);
+    return current > length ? vector * (length / current) : vector;
+}
+
+bool IsFighting(const CharacterModel& character) {
+    return character.Ai().TargetPlayer() || !character.Ai().TargetIndex().empty();
+}
+
+}  // namespace
+
+Vector3 FightSpacing::Separation(Vector3 between, float distance) const {
+    const Vector2 seen{glm::dot(between, _right), glm::dot(between, _forward) * DepthWeight};
+    const float length = Length(seen);
+    if (length >= distance) return {0, 0, 0};
+    if (length < 0.01f) return _right * distance;
+    const Vector2 slope{seen.x / length, seen.y / length * DepthWeight};
+    return (_right * slope.x + _forward * slope.y) * ((distance - length) / glm::dot(slope, slope));
+}
+
+void FightSpacing::CollectFighters(float deltaTime) {
+    _fighters.clear();
+    for (const Handle<CharacterController>& view : _battleController.Characters()) {
+        const CharacterModel* model = view ? view->FindModel() : nullptr;
+        if (!model || view->IsPlayer() || view->IsDead()) continue;
+        const Vector3 offset = view->ShownOffset();
+        if (!IsFighting(*model) && offset == Vector3(0, 0, 0)) continue;
+        const float rest = std::max(0.0f, Length(offset) - ReturnSpeed * deltaTime);
+        _fighters.push_back({view.Get(), model->Position(), Shortened(offset, rest)});
+    }
+}
+
+void FightSpacing::Update(float deltaTime) {
+    CollectFighters(deltaTime);
+    if (_fighters.empty() || deltaTime <= 0) return;
+    _right = Normalized(Flattened(_battleController.CameraSystemController->Transform()->Right()));
+    _forward = {-_right.z, 0, _right.x};
+
+    const Vector3 player = _battleController.Character().Position();
+    for (size_t i = 0; i < _fighters.size(); ++i) {
+        Fighter& fighter = _fighters[i];
+        const BodySize& size = fighter.view->CharacterContainer->Size;
+        if (!IsFighting(fighter.view->Model())) continue;
+        fighter.offset += Separation(fighter.model + fighter.offset - player, PlayerRadius + size.Front);
+        for (size_t j = 0; j < i; ++j) {
+            Fighter& other = _fighters[j];
+            const float gap = EnemyGap * (size.Side + other.view->CharacterContainer->Size.Side);
+            const Vector3 half =
+                Separation(fighter.model + fighter.offset - other.model - other.offset, gap) * 0.5f;
+            fighter.offset += half;
+            other.offset -= half;
+        }
+    }
+    for (const Fighter& fighter : _fighters) {
+        const Vector3 before = fighter.view->ShownOffset();
+        const Vector3 wanted = Shortened(fighter.offset, MaxOffset);
+        Vector3 offset = before + Shortened(wanted - before, Speed * deltaTime);
+        if (const float length = Length(offset);
+            length > 0 && IsWallBetween(fighter.model, fighter.model + offset * (1 + WallMargin / length))) {
+            offset = Shortened(before, std::max(0.0f, Length(before) - Speed * deltaTime));
+        }
+        fighter.view->SetShownOffset(offset);
+    }
+}
+
+}  // namespace game
