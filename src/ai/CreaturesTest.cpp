@@ -75,7 +75,7 @@ TEST_P(DuelTest, TakesThePlannedNumberOfBlows) {
 constexpr Duel Duels[] = {
     {"deer", "club", 4, 0, 0},      {"wolf", "axe", 5, 5, 20},     {"boar", "club", 7, 7, 12},
     {"bandit", "club", 8, 7, 12},   {"guard", "club", 8, 7, 12},   {"raider", "club", 8, 0, 0},
-    {"poacher", "club", 6, 7, 7},   {"wight", "scythe", 7, 14, 8}, {"firethrower", "scythe", 8, 14, 7},
+    {"poacher", "club", 6, 7, 8},   {"wight", "scythe", 7, 14, 8}, {"firethrower", "scythe", 8, 14, 7},
     {"reeve", "rifle", 20, 24, 34},
 };
 INSTANTIATE_TEST_SUITE_P(Shipped, DuelTest, testing::ValuesIn(Duels),

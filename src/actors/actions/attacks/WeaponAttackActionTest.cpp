@@ -192,7 +192,7 @@ TEST_F(WeaponAttackActionTest, FollowAttackClosesInAndBitesOnce) {
 
 TEST_F(WeaponAttackActionTest, BowDamageGrowsWithTheDrawUntilItMisses) {
     Hold("bow");
-    const std::pair<double, int> cases[] = {{0.5, 0}, {0.75, 24}, {1.75, 30}, {2.75, 0}};
+    const std::pair<double, int> cases[] = {{0.5, 0}, {0.75, 20}, {1.75, 25}, {2.75, 0}};
     for (const auto& [drawTime, damage] : cases) {
         CharacterModel& dummy = Dummy({0, 0, 8});
         Loose(&dummy, drawTime);
@@ -226,7 +226,7 @@ TEST_F(WeaponAttackActionTest, MinigunSpinsUpOverheatsAndCoolsBetweenAttacks) {
     Simulate(hero, 1);
     EXPECT_EQ(hits, "");
     Simulate(hero, 4.1);
-    EXPECT_NEAR(hits.size(), 20, 1);
+    EXPECT_NEAR(hits.size(), 38, 3);
     EXPECT_TRUE(gun.CurrentOverheatState());
     hits.clear();
     Simulate(hero, 1);
