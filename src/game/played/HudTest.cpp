@@ -10,6 +10,8 @@
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
+#include "platform/ui/elements/Image.h"
+#include "rules/IResourceCollection.h"
 #include "rules/IStates.h"
 #include "tests/support/PlayedGame.h"
 
@@ -128,6 +130,36 @@ TEST_F(HudTest, PaperDollAppearsBelowAQuarterAndIgnoresTheQuickSlot) {
     Hero().EquipCells().back()->Add(axe);
     Hero().WeaponCell()->Remove();
     EXPECT_FALSE(Visible("Durability"));
+}
+
+// Whatever changed while the HUD was watching, it shows the same as one that starts with the result.
+TEST_F(HudTest, EqualsAHudThatIsBuiltAnew) {
+    Play(R"({ "level": 3, "equip": ["axe", "shirt"], "items": { "bandage": 2, "club": 1 } })");
+    const auto contents = [&] {
+        std::map<std::string, std::string> shown;
+        for (const VisibleObject& visible : VisibleObjects(game->GetWorld())) {
+            const std::string path = visible.object->Path();
+            // A sale's clock runs on, and a new level's speech comes when the place is entered.
+            if (!visible.isUi || path.find("/Sales/") != path.npos || path.find("/SpeechHud/") != path.npos)
+                continue;
+            if (!visible.Text().empty()) shown[path] = visible.Text();
+            const auto* image = visible.object->Find<Image>();
+            if (image && image->FillAmount() < 1)
+                shown[path] = std::to_string(std::lround(image->FillAmount() * 50));
+        }
+        return shown;
+    };
+    Player& player = Player::Current();
+    Hero().Stats()["health"].SetAmount(63);
+    Hero().Stats()["thirst"].SetAmount(70);
+    player.Resources()["experience"].SetAmount(player.Resources()["experience"].Amount() + 500);
+    player.Resources()["donut"].SetAmount(41);
+    dynamic_cast<DurabilityInventoryStack&>(*Hero().WeaponStack()).ChangeDurability(-70);
+    game->Run(8);
+    const auto before = contents();
+    game->Reenter();
+    game->Run(8);
+    EXPECT_EQ(contents(), before);
 }
 
 TEST_F(HudTest, SpellSpeaksOncePerThreeSeconds) {

@@ -1,6 +1,7 @@
 #include "actors/Characters.h"
 #include "builder/model/BuilderModel.h"
 #include "builder/model/workbench/FuelWorkbench.h"
+#include "design/content/IReadWatch.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
@@ -20,6 +21,7 @@
 #include <cstdlib>
 #include <map>
 #include <optional>
+#include <set>
 
 namespace game {
 namespace {
@@ -93,6 +95,53 @@ TEST_F(SavedWorldTest, LateGameReloadsToTheSameDocument) {
     EXPECT_EQ(game->Workbenches().size(), 20u);
     EXPECT_EQ(game->map->Serialize()->Size(), 5u);
     ExpectReloadChangesNothing();
+}
+
+/// Collects the keys that loading looks for and the save does not have.
+struct MissingKeys : IReadWatch {
+    explicit MissingKeys(const NodePtr& save) {
+        AddPaths(save, "");
+        RawNodeExtension::SetWatch(this);
+    }
+    ~MissingKeys() override { RawNodeExtension::SetWatch(nullptr); }
+    void OnRead(const JsonNode& node, std::string_view key) override {
+        const auto path = paths.find(&node);
+        if (path != paths.end() && !node.Find(key)) found.emplace(key, path->second);
+    }
+    void OnName(const JsonNode& node, std::string_view key, std::string_view, std::string_view) override {
+        OnRead(node, key);
+    }
+    void AddPaths(const NodePtr& node, const std::string& path) {
+        paths[node.Get()] = path;
+        for (const JsonEntry& entry : *node) {
+            if (entry.Value().GetKind() == JsonValue::Kind::Node) {
+                AddPaths(entry.Value().AsNode(), path + "/" + std::string(entry.Key()));
+            } else if (entry.Value().GetKind() == JsonValue::Kind::List) {
+                for (const JsonValue& item : entry.Value().AsList()) {
+                    if (item.GetKind() == JsonValue::Kind::Node)
+                        AddPaths(item.AsNode(), path + "/" + std::string(entry.Key()) + "[]");
+                }
+            }
+        }
+    }
+
+    std::map<const JsonNode*, std::string> paths;
+    std::map<std::string, std::string, std::less<>> found;  // the first path of each key
+};
+
+TEST_F(SavedWorldTest, EveryKeyThatLoadingReadsIsSaved) {
+    Restart();
+    const NodePtr save = game->Save()->Copy();
+    game.reset();
+    const MissingKeys missing(save);
+    game.emplace(*this, save);
+    const std::set<std::string> optional{
+        "stack_id",              // of an empty cell
+        "map_location_id",       // of an event without a place
+        "init_empty_character",  // only a new game has it
+        "fb_locale",             // read from older saves, never written
+    };
+    for (const auto& [key, path] : missing.found) EXPECT_TRUE(optional.contains(key)) << path << "/" << key;
 }
 
 TEST_F(SavedWorldTest, AfterThirtyDaysWorkbenchesHaveRunDry) {
