@@ -215,7 +215,9 @@ struct StartupTest : test::GameTest {
     double serverTime = 1'700'000'000;
     bool serverIsDown = false;
     std::map<std::string, std::string> replies;  ///< by the end of the URL, in place of the healthy ones
-    std::string steps;                           ///< the numbers of the "step" log lines
+    /// Asked before those: a server with a state of its own.
+    std::function<std::optional<std::string>(const HttpRequest&)> server;
+    std::string steps;  ///< the numbers of the "step" log lines
     std::string sceneCalls;
     std::string log;
     int sink;
@@ -224,6 +226,8 @@ struct StartupTest : test::GameTest {
     void Serve(auto& transfer) const {
         const std::string& url = transfer.request.address;
         if (serverIsDown) return transfer.Fail("gone");
+        if (const auto reply = server ? server(transfer.request) : std::nullopt)
+            return transfer.Answer(*reply);
         for (const auto& [ending, reply] : replies) {
             if (url.ends_with(ending)) return transfer.Answer(reply);
         }

@@ -82,6 +82,7 @@ struct TestStore : platform::Store {
     std::vector<std::string> bought;     ///< product ids
     std::vector<std::string> payloads;   ///< one for each of them
     std::vector<std::string> confirmed;  ///< orders
+    std::vector<Purchase> unconfirmed;   ///< handed over again at the next start
 
     void Start(const platform::NodePtr& wanted) override {
         if (products.empty()) {
@@ -92,6 +93,7 @@ struct TestStore : platform::Store {
         answers.Add([this] {
             isReady = opens;
             opens ? Ready.Raise() : NotReady.Raise("closed");
+            for (const Purchase& purchase : std::vector(unconfirmed)) Bought.Raise(purchase);
         });
     }
     const Product* Find(std::string_view id) override {
@@ -105,12 +107,16 @@ struct TestStore : platform::Store {
         bought.emplace_back(id);
         payloads.emplace_back(payload);
         const std::string order = "order-" + std::to_string(bought.size());
-        answers.Add([this, product = std::string(id), order] {
-            sells ? Bought.Raise({product, order, R"({"Payload":"proof"})"})
-                  : Refused.Raise(product, "cancelled");
+        const Purchase purchase = {std::string(id), order, R"({"Payload":"proof"})"};
+        if (sells) unconfirmed.push_back(purchase);
+        answers.Add([this, purchase, isSold = sells] {
+            isSold ? Bought.Raise(purchase) : Refused.Raise(purchase.product, "cancelled");
         });
     }
-    void Confirm(std::string_view order) override { confirmed.emplace_back(order); }
+    void Confirm(std::string_view order) override {
+        confirmed.emplace_back(order);
+        std::erase_if(unconfirmed, [&](const Purchase& purchase) { return purchase.order == order; });
+    }
 };
 
 struct TestVideos : platform::VideoAds {

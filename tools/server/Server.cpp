@@ -69,7 +69,7 @@ void Server::Answer(const httplib::Request& request, const GameApi::Form& form, 
     if (const auto route = _routes.find(request.path); route != _routes.end()) {
         body = route->second(fault);
     } else if (GameApi::Handles(request.path)) {
-        // A request whose reply is going to be lost changes nothing.
+        // A request that is not answered changes nothing, except for one whose reply is "lost".
         body =
             fault.LosesReply() ? "{}" : _api.Handle(request.path, form, static_cast<int64_t>(_clock.Now()));
     } else {
@@ -82,6 +82,7 @@ void Server::Answer(const httplib::Request& request, const GameApi::Form& form, 
             response.set_content("}{ \x01 this is no answer", type);
             break;
         case Timetable::Answer::Refuse:
+        case Timetable::Answer::Lost:
             response.set_content_provider(body.size(), type,
                                           [](size_t, size_t, httplib::DataSink&) { return false; });
             break;

@@ -11,8 +11,8 @@ using namespace game;
 
 namespace {
 
-constexpr std::array<std::string_view, 8> answers = {
-    "usual", "refuse", "garbage", "silence", "slow", "maintenance", "other_version", "stopped_clock"};
+constexpr std::array<std::string_view, 9> answers = {
+    "usual", "refuse", "garbage", "silence", "slow", "maintenance", "other_version", "stopped_clock", "lost"};
 
 }  // namespace
 

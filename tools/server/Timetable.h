@@ -24,6 +24,7 @@ class Timetable {
         Maintenance,   ///< the configuration announces maintenance
         OtherVersion,  ///< the configuration supports newer clients only
         StoppedClock,  ///< the time stands still
+        Lost,          ///< the request takes effect, but its reply is lost
     };
 
     struct Entry {

@@ -55,8 +55,7 @@ void PaymentsManager::Dispose() {
     _manager->TransactionManager->OnUseComplete.Remove<&PaymentsManager::OnCheckoutDelivered>(this);
     HideBusyOverlay();
     _requests.Renew();
-    _isPaying = false;
-    _complete = _fail = nullptr;
+    _orders.clear();
     _delivered = nullptr;
     _manager = nullptr;
 }
@@ -82,28 +81,36 @@ std::string PaymentsManager::GetItemPriceOld(std::string_view id) const {
 
 void PaymentsManager::BuyItem(const std::string& id, Callback complete, Callback fail) {
     if (!_manager) return;
-    if (_isPaying) return fail("error_already_paying");
-    _isPaying = true;
-    _complete = std::move(complete);
-    _fail = std::move(fail);
-    if (!_isInitialized) return Fail("not_initialized");
-    if (!FindProduct(id)) return Fail("not_found_player");
+    if (IsPaying()) return fail("error_already_paying");
+    if (!_isInitialized) return fail("not_initialized");
+    if (!FindProduct(id)) return fail("not_found_player");
+    _orders.push_back({id, "", std::move(complete), std::move(fail)});
     _device->store->Buy(id, Player::Current().Uid());
 }
 
-void PaymentsManager::Fail(const std::string& error) {
-    _isPaying = false;
-    _complete = nullptr;
-    if (const Callback fail = std::exchange(_fail, nullptr)) fail(error);
+PaymentsManager::Order PaymentsManager::TakeOrder(std::string_view product, std::string_view id) {
+    const auto order =
+        std::ranges::find_if(_orders, [&](const Order& it) { return it.product == product && it.id == id; });
+    if (order == _orders.end()) return {};
+    Order taken = std::move(*order);
+    _orders.erase(order);
+    return taken;
+}
+
+void PaymentsManager::Fail(std::string_view product, std::string_view id, const std::string& error) {
+    if (const Order order = TakeOrder(product, id); order.fail) order.fail(error);
 }
 
 void PaymentsManager::OnPurchaseFailed(const std::string& product, const std::string& reason) {
     Log(FillText("the purchase of {0} failed: {1}", product, reason));
-    if (_manager) Fail("cancel_purchase");
+    Fail(product, "", "cancel_purchase");
 }
 
 void PaymentsManager::ProcessPurchase(const Store::Purchase& purchase) {
-    _isPaying = true;
+    Order order = TakeOrder(purchase.product, "");
+    order.product = purchase.product;
+    order.id = purchase.order;
+    _orders.push_back(std::move(order));
     StartRoutine(Verify(purchase));
 }
 
@@ -134,27 +141,21 @@ void PaymentsManager::OnReply(const Store::Purchase& purchase, const std::string
     if (!reply.Node() || reply.Text("error") == "missing") return Send(purchase);
 
     const std::string result = ToLower(reply.Text("result"));
-    if (result == "ok") return Deliver(purchase);
-    if (result == "already_exists") Guarded("reporting a payment", [&] { ReportPayment(purchase); });
-    const bool isFinal = result == "already_exists" || result == "bad_order";
-    if (isFinal) _device->store->Confirm(purchase.order);
-    Fail(isFinal ? result : "unknown_result");
+    const bool isVerified = result == "ok" || result == "already_exists";  // the first reply may be lost
+    if (isVerified) Guarded("reporting a payment", [&] { ReportPayment(purchase); });
+    if (result == "ok") Guarded("reporting a conversion", [&] { ReportConversion(purchase); });
+    if (isVerified) return Deliver(purchase);
+    const bool isRejected = result == "bad_order";
+    if (isRejected) _device->store->Confirm(purchase.order);
+    Fail(purchase.product, purchase.order, isRejected ? result : "unknown_result");
 }
 
 void PaymentsManager::Deliver(const Store::Purchase& purchase) {
-    Guarded("reporting a payment", [&] {
-        ReportPayment(purchase);
-        ReportConversion(purchase);
-    });
-    _device->store->Confirm(purchase.order);
-    _isPaying = false;
-    _fail = nullptr;
-    if (const Callback complete = std::exchange(_complete, nullptr)) {
-        Guarded("a purchase callback", [&] { complete(purchase.order); });
-    }
+    if (const Order order = TakeOrder(purchase.product, purchase.order); order.complete)
+        Guarded("a purchase callback", [&] { order.complete(purchase.order); });
     _manager->TransactionManager->AddTransaction(purchase.product, purchase.order,
                                                  TruncateToInt(_manager->TsNow().Now()));
-    _manager->TransactionManager->UseAllUnusedTransaction();
+    if (_manager->TransactionManager->UseAllUnusedTransaction()) _device->store->Confirm(purchase.order);
 }
 
 void PaymentsManager::ReportPayment(const Store::Purchase& purchase) const {

@@ -6,12 +6,13 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace game {
 
 /// Sells store products. The store takes the money, the game server verifies the purchase
-/// ("/transaction_pay"), and only then is it confirmed to the store and handed to the TransactionManager,
-/// which delivers it. An unconfirmed purchase comes back from the store at the next start.
+/// ("/transaction_pay"), and the TransactionManager delivers it. It is confirmed to the store once its goods
+/// are saved; until then the store hands it over again at every start.
 class PaymentsManager : public ManagerBase {
  public:
     using Callback = std::function<void(const std::string&)>;
@@ -22,7 +23,7 @@ class PaymentsManager : public ManagerBase {
 
     /// The store is ready.
     bool IsInitialized() const { return _isInitialized; }
-    bool IsPaying() const { return _isPaying; }
+    bool IsPaying() const { return !_orders.empty(); }
     Event<> OnInitializedComplete;
 
     // 0 or empty for an unknown product and until the store is ready.
@@ -31,7 +32,8 @@ class PaymentsManager : public ManagerBase {
     /// The store's own price text.
     std::string GetItemPriceOld(std::string_view id) const;
 
-    /// Calls `complete` with the order id once the server has verified it, or `fail` with the reason.
+    /// Calls `complete` with the order id once the server has verified it, or `fail` with the reason. One
+    /// purchase at a time.
     void BuyItem(const std::string& id, Callback complete, Callback fail);
     /// BuyItem as the screens use it: the busy overlay is up until the goods are delivered, or gives way to
     /// the failure notice. That does not depend on the caller, whose scene may be gone by then: bind
@@ -39,6 +41,13 @@ class PaymentsManager : public ManagerBase {
     void Checkout(const std::string& id, std::function<void()> delivered);
 
  private:
+    /// A purchase under way. One of an earlier start has no callbacks.
+    struct Order {
+        std::string product;
+        std::string id;  ///< empty until the store has sold it
+        Callback complete, fail;
+    };
+
     void InitializeInApp();
     const Store::Product* FindProduct(std::string_view id) const;
     void OnPurchaseFailed(const std::string& product, const std::string& reason);
@@ -47,9 +56,11 @@ class PaymentsManager : public ManagerBase {
     void Send(const Store::Purchase& purchase);
     void OnReply(const Store::Purchase& purchase, const std::string& text);
     void Deliver(const Store::Purchase& purchase);
+    /// Removes it, so that its callbacks run once.
+    Order TakeOrder(std::string_view product, std::string_view id);
     void ReportPayment(const Store::Purchase& purchase) const;
     void ReportConversion(const Store::Purchase& purchase) const;
-    void Fail(const std::string& error);
+    void Fail(std::string_view product, std::string_view id, const std::string& error);
     void OnCheckoutDelivered();
     void OnCheckoutFailed();
     void HideBusyOverlay();
@@ -57,8 +68,7 @@ class PaymentsManager : public ManagerBase {
     GameManager* _manager = nullptr;  // from Init to Dispose
     Device* _device = nullptr;
     bool _isInitialized = false;
-    bool _isPaying = false;
-    Callback _complete, _fail;
+    std::vector<Order> _orders;
     std::function<void()> _delivered;
     CallbackScope _requests;
 };

@@ -41,7 +41,7 @@ TEST_F(PaymentsManagerTest, VerificationReplyDecidesOutcomeAndConfirmation) {
         bool isConfirmed;
         int silver;
     } cases[] = {{R"({"result": "OK"})", "order-1", true, 100},
-                 {R"({"result": "already_exists"})", "already_exists", true, 0},
+                 {R"({"result": "already_exists"})", "order-2", true, 100},
                  {R"({"result": "bad_order"})", "bad_order", true, 0},
                  {R"({"result": "later"})", "unknown_result", false, 0}};
     Play();
@@ -99,6 +99,15 @@ TEST_F(PaymentsManagerTest, TwoUnconfirmedPurchasesAtStartAreEachDeliveredOnce) 
     Run(30);
     EXPECT_THAT(device.store.confirmed, ElementsAre("a", "b"));
     EXPECT_EQ(Silver(), 125);
+}
+
+TEST_F(PaymentsManagerTest, OlderPurchaseIsNotReportedToTheBuyerOfANewOne) {
+    Play();
+    Buy("test_silver");
+    device.store.Bought.Raise({"silver_purse", "old", "{}"});
+    Run(20);
+    EXPECT_THAT(device.store.confirmed, ElementsAre("old", "order-1"));
+    EXPECT_THAT(outcomes, ElementsAre("order-1"));
 }
 
 TEST_F(PaymentsManagerTest, OverlayClosesEvenWhenThePaymentIsGone) {

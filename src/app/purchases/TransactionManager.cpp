@@ -7,6 +7,7 @@
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
 #include "app/purchases/Transactions.h"
+#include "app/save/CryptoManager.h"
 #include "design/References.h"
 #include "inventory/progress/ActionDescription.h"
 #include "platform/base/Log.h"
@@ -87,7 +88,30 @@ void TransactionManager::OnComplete(const std::string& text) {
     }
     _requestsCounter = 0;
     // The size counts the products of the design data, so a redeem is sent also when no record is waiting.
-    _transactions->UnusedTransaction.Size() == 0 ? CallUseComplete() : SendUseTransaction();
+    _transactions->UnusedTransaction.Size() == 0 ? CallUseComplete() : void(UseAllUnusedTransaction());
+}
+
+// The redeem marks every order of the account as used, and from then on only the save holds its goods.
+bool TransactionManager::UseAllUnusedTransaction() {
+    const bool isSaved = DeliverUnused();
+    isSaved ? SendUseTransaction() : CallUseComplete();
+    return isSaved;
+}
+
+bool TransactionManager::DeliverUnused() {
+    Player& player = Player::Current();
+    bool isWaiting = false;
+    for (const auto& [product, records] : _transactions->UnusedTransaction) {
+        for (const TransactionModel& record : *records) {
+            isWaiting = true;
+            if (player.AddDeliveredOrder(record.OrderId())) Reward(record);
+        }
+    }
+    if (!isWaiting) return true;
+    // Also when nothing is new: the save after an earlier delivery may have failed.
+    const bool isSaved = _manager->CryptoManager->SaveAndWait();
+    player.ImportantSave();  // uploads it, too
+    return isSaved;
 }
 
 void TransactionManager::SendUseTransaction() {
@@ -105,17 +129,14 @@ void TransactionManager::OnCompleteUse(const std::string& text) {
     const Reply reply(text);
     if (!reply.IsOk() || reply.Text("error") == "missing") return SendUseTransaction();
     _requestsCounter = 0;
-    std::vector<TransactionModel> delivered;
+    std::vector<TransactionModel> redeemed;
     for (const auto& [product, records] : _transactions->UnusedTransaction) {
-        delivered.insert(delivered.end(), records->begin(), records->end());
+        redeemed.insert(redeemed.end(), records->begin(), records->end());
     }
-    for (const TransactionModel& record : delivered) Reward(record);
-    for (const TransactionModel& record : delivered) {
+    for (const TransactionModel& record : redeemed) {
         _transactions->UnusedTransaction.RemoveItem(record);
         _transactions->UsedTransaction.AddItem(record);
     }
-    // The server has marked the records as used, so only the save holds these goods now.
-    if (!delivered.empty()) Player::Current().ImportantSave();
     CallUseComplete();
 }
 

@@ -13,11 +13,12 @@ namespace game {
 class TransactionModel;
 class Transactions;
 
-/// Delivers store purchases. A cycle fetches the player's records, redeems them on the server and makes the
-/// design action named like each product. It runs at start-up; a verified purchase adds its record and
-/// redeems at once.
+/// Delivers store purchases. A cycle fetches the player's unused orders, makes the design action named like
+/// each product, and redeems the orders on the server. It runs at start-up; a verified purchase adds its
+/// record and is delivered at once.
 ///
-/// A purchase is lost only if the game dies between the server's redeem and the save that follows it.
+/// Each order is delivered exactly once: its id goes into the same save as its goods, and the redeem is sent
+/// only when that save is on disk. Whatever fails before that is repeated by the next cycle.
 class TransactionManager : public ManagerBase {
  public:
     /// Requests without an "ok" reply, after which the connection notice is shown instead of another one.
@@ -32,7 +33,9 @@ class TransactionManager : public ManagerBase {
     void LoadTransaction();
     /// Adds a purchase that the server has verified.
     void AddTransaction(const std::string& id, const std::string& orderId, int ts);
-    void UseAllUnusedTransaction() { SendUseTransaction(); }
+    /// Delivers, saves and redeems what is waiting. False when it could not be saved: the cycle then ends
+    /// without the redeem.
+    bool UseAllUnusedTransaction();
     /// A blank record of the product.
     TransactionModel GetTransaction(const std::string& id) const;
     /// The delivered purchases that the server counted at the last fetch.
@@ -51,6 +54,7 @@ class TransactionManager : public ManagerBase {
     bool BeginRequest();
     void SendFetch();
     void OnComplete(const std::string& text);
+    bool DeliverUnused();
     void SendUseTransaction();
     void OnCompleteUse(const std::string& text);
     void Reward(const TransactionModel& record);

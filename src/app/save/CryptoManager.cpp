@@ -134,19 +134,20 @@ Routine CryptoManager::SaveData(bool important) {
     _job = nullptr;
 }
 
-void CryptoManager::FinishJobInFlight() {
+bool CryptoManager::FinishJobInFlight() {
     _saveRoutine.Stop();
-    if (!_job) return;
+    if (!_job) return true;
     while (!_job->IsDone()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    CommitJob();
+    const bool isWritten = CommitJob();
     _job = nullptr;
+    return isWritten;
 }
 
-void CryptoManager::SaveAndWait() {
-    if (!_saveInited) return;
+bool CryptoManager::SaveAndWait() {
+    if (!_saveInited) return false;
     FinishJobInFlight();
     StartJob(false);
-    FinishJobInFlight();
+    return FinishJobInFlight();
 }
 
 void CryptoManager::SendSave(const Request::Parameters& saveParam) {

@@ -39,8 +39,9 @@ class CryptoManager final : public ManagerBase {
     void DeleteAll();
     /// Does nothing: a save in flight always finishes.
     void StopSave() {}
-    /// Writes one last save, requested or not, and returns when it is on disk. For the end of the program.
-    void SaveAndWait();
+    /// Saves at once, requested or not, and waits for the disk; false when writing fails. For the end of the
+    /// program and for purchases.
+    bool SaveAndWait();
 
     /// Downloads the save of another account, retrying until the server answers, and reloads the game with
     /// it. With an empty uid it only shows the loading screen.
@@ -56,7 +57,8 @@ class CryptoManager final : public ManagerBase {
     Routine SaveData(bool important);
     void StartJob(bool mayBeOvertaken);
     bool CommitJob();
-    void FinishJobInFlight();
+    /// False when it failed.
+    bool FinishJobInFlight();
     void OnFault(std::string_view name, const std::string& message);
 
     void SendSave(const Request::Parameters& saveParam);

@@ -2,34 +2,17 @@
 #include "app/save/PlayersManager.h"
 #include "platform/base/SafeFile.h"
 #include "tests/support/ExpectedLog.h"
+#include "tests/support/FullDisk.h"
 #include "tests/support/StartupTest.h"
 
 #include <map>
 #include <thread>
-
-#include <signal.h>
-#include <sys/resource.h>
 
 namespace game {
 namespace {
 
 using testing::HasSubstr;
 using testing::Not;
-
-/// While it lives, no file can grow beyond a few hundred bytes. Unlike permissions, this also binds root.
-class FullDisk {
- public:
-    FullDisk() {
-        getrlimit(RLIMIT_FSIZE, &_before);
-        signal(SIGXFSZ, SIG_IGN);
-        const rlimit limit{300, _before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &limit);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
-
- private:
-    rlimit _before;
-};
 
 struct CryptoManagerTest : StartupTest {
     CryptoManagerTest() { Play(); }
@@ -95,7 +78,7 @@ TEST_F(CryptoManagerTest, FullDiskTouchesNoSaveAndIsRetried) {
     const auto before = SaveFiles();
     test::ExpectError("the save could not be written");
     {
-        const FullDisk full;
+        const test::FullDisk full;
         Rename("Ila", false);
         Run(20);
         ThreadedJob::WaitForAll();

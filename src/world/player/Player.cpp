@@ -56,6 +56,7 @@ Player::Player(const std::string& id, const References& references, const ITsNow
       _characterId(Raw::GetString(save, "character_id", "")),
       _introTutorialCompleted(Raw::GetBool(save, "intro_tutorial_completed", false)),
       _foundationTutorialCompleted(Raw::GetBool(save, "foundation_tutorial_completed", false)) {
+    for (const std::string& order : Raw::GetStringList(save, "delivered_orders")) AddDeliveredOrder(order);
     const bool emptyCharacter = Raw::GetBool(save, "init_empty_character", false);
     SaveOn(_name.Changed);
     BuildChildren(save, emptyCharacter);
@@ -200,6 +201,10 @@ void Player::SetTransactions(int count, double lastTs) {
     _lastTransactionTs = lastTs;
 }
 
+bool Player::AddDeliveredOrder(const std::string& id) {
+    return id.empty() || _deliveredOrders.insert(id).second;
+}
+
 void Player::ReviveCharacter() {
     std::shared_ptr<CharacterModel> character = BuildCharacter(JsonNode::Make());
     if (_introTutorialCompleted) {
@@ -240,6 +245,8 @@ void Player::Save() {
 NodePtr Player::Serialize() const {
     const NodePtr opponentNames = JsonNode::Make(_opponentNames.size());
     for (const auto& [base, name] : _opponentNames) opponentNames->Set(base, name);
+    const ListPtr deliveredOrders = JsonList::Make(_deliveredOrders.size());
+    for (const std::string& order : _deliveredOrders) deliveredOrders->Add(order);
 
     NodePtr node = JsonNode::Make();
     node->Set("first_launch_ts", _firstLaunchTs);
@@ -263,6 +270,7 @@ NodePtr Player::Serialize() const {
     node->Set("data_version", _dataVersion->Serialize());
     node->Set("randoms", _randoms->Serialize());
     node->Set("home_assaults", _homeAssaults->Serialize());
+    node->Set("delivered_orders", deliveredOrders);
     return node;
 }
 

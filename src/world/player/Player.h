@@ -6,6 +6,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -84,6 +85,9 @@ class Player : public Entity, public ISerializableNode, public ITsNow {
     int TransactionsCount() const { return _transactionsCount; }
     double LastTransactionTs() const { return _lastTransactionTs; }
     void SetTransactions(int count, double lastTs);
+    /// Remembers a store order whose goods are being delivered; false when it is known already. An order
+    /// without an id is always new.
+    bool AddDeliveredOrder(const std::string& id);
 
     /// Replaces the character with a fresh one and moves the player home.
     void ReviveCharacter();
@@ -130,6 +134,7 @@ class Player : public Entity, public ISerializableNode, public ITsNow {
     bool _firstSession = false;
     int _transactionsCount = 0;
     double _lastTransactionTs = 0;
+    std::set<std::string, std::less<>> _deliveredOrders;
     std::map<std::string, std::string, std::less<>> _opponentNames;
 
     std::unique_ptr<game::SocialConnect> _socialConnect;
