@@ -154,15 +154,30 @@ class DesktopStore : public Store {
  private:
     static constexpr const char* Key = "store_unconfirmed";
 
-    NodePtr Unconfirmed() const { return ParseJson(_preferences.GetString(Key, "{}")).AsNode(); }
+    NodePtr Unconfirmed() const {
+        try {
+            if (NodePtr purchases = ParseJson(_preferences.GetString(Key, "{}")).AsNode()) return purchases;
+        } catch (const JsonError& error) {
+            LogWarning(std::string("the store has lost its unconfirmed purchases: ") + error.what());
+        }
+        return JsonNode::Make();
+    }
     void SaveUnconfirmed(const NodePtr& unconfirmed) {
         _preferences.SetString(Key, WriteJson(unconfirmed));
         _preferences.Flush();
     }
     void DeliverPurchase(const JsonEntry& entry) {
-        const NodePtr purchase = entry.Value().AsNode();
-        const auto text = [&](const char* key) { return std::string(purchase->Find(key)->AsText()); };
-        Bought.Raise({text("product"), std::string(entry.Key()), text("receipt")});
+        const NodePtr purchase = entry.Value().GetKind() == JsonValue::Kind::Node ? entry.Value().AsNode() : nullptr;
+        const auto text = [&](const char* key) {
+            const JsonValue* value = purchase ? purchase->Find(key) : nullptr;
+            return std::string(value && value->GetKind() == JsonValue::Kind::Text ? value->AsText() : "");
+        };
+        const std::string product = text("product"), receipt = text("receipt");
+        if (product.empty() || receipt.empty()) {
+            LogWarning("the store skips a damaged purchase, order " + std::string(entry.Key()));
+            return;
+        }
+        Bought.Raise({product, std::string(entry.Key()), receipt});
     }
 
     CallbackQueue& _callbacks;

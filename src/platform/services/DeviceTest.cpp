@@ -75,6 +75,14 @@ TEST_F(DesktopDeviceTest, PurchaseIsRedeliveredUntilConfirmed) {
     device.store->Confirm(orders[0]);
     open();
     EXPECT_EQ(orders.size(), 2u);
+
+    preferences.SetString("store_unconfirmed", R"({"a": 5, "b": null, "c": {"product": "coins"}, "d": {"product": 7},
+        "e": {"product": "coins", "receipt": "{\"Payload\": \"\"}"}})");
+    open();
+    EXPECT_EQ(orders.back(), "e") << "damaged entries are skipped";
+    preferences.SetString("store_unconfirmed", "}{");
+    open();
+    EXPECT_EQ(orders.size(), 3u);
 }
 
 TEST_F(DesktopDeviceTest, AccountIsRememberedAfterFirstSignIn) {
