@@ -72,24 +72,27 @@ bool ProvesPurchase(const std::string& payload, const std::string& item) {
 
 }  // namespace
 
-GameApi::GameApi(const std::filesystem::path& databaseFile, std::set<std::string> products)
-    : _products(std::move(products)) {
+GameApi::GameApi(std::filesystem::path databaseFile, std::set<std::string> products)
+    : _file(std::move(databaseFile)), _products(std::move(products)) {
     try {
-        Open(databaseFile);
+        Open(_file);
         return;
     } catch (const std::exception& error) {
         LogWarning(std::string("local server: ") + error.what());
-        if (_database && _database->IsCorrupt()) {
-            std::error_code failed;
-            std::filesystem::rename(databaseFile, databaseFile.string() + ".corrupt", failed);
-            if (!failed) {
-                Open(databaseFile);
-                return;
-            }
-        }
+        if (ReplaceCorrupt()) return;
     }
     LogWarning("local server: accounts and uploads are kept for this run only");
     Open({});
+}
+
+bool GameApi::ReplaceCorrupt() {
+    if (!_database || !_database->IsCorrupt()) return false;
+    std::error_code failed;
+    std::filesystem::rename(_file, _file.string() + ".corrupt", failed);
+    if (failed) return false;
+    LogWarning("local server: starts a new database; the corrupt one is kept beside it");
+    Open(_file);
+    return true;
 }
 
 void GameApi::Open(const std::filesystem::path& file) {
@@ -112,7 +115,7 @@ std::string GameApi::Handle(std::string_view path, const Form& form, int64_t now
         return Route(path, form, now);
     } catch (const std::exception& error) {
         LogWarning(std::string("local server: ") + error.what());  // never the path: it holds the auth
-        return Error("internal");
+        return ReplaceCorrupt() ? Route(path, form, now) : Error("internal");
     }
 }
 

@@ -25,8 +25,9 @@ class GameApi {
  public:
     using Form = std::multimap<std::string, std::string>;
 
-    /// A database that is corrupt is moved aside; one that cannot be written is replaced by one in memory.
-    GameApi(const std::filesystem::path& databaseFile, std::set<std::string> products);
+    /// A database that is corrupt is moved aside, now or when a call finds the damage; one that cannot be written
+    /// is replaced by one in memory.
+    GameApi(std::filesystem::path databaseFile, std::set<std::string> products);
 
     static bool Handles(std::string_view path) {
         return path.starts_with("/battle/") || path.starts_with("/main/");
@@ -35,6 +36,8 @@ class GameApi {
 
  private:
     void Open(const std::filesystem::path& file);
+    /// Starts a new file in place of a corrupt one. False when the file is sound or cannot be moved.
+    bool ReplaceCorrupt();
     std::string Route(std::string_view path, const Form& form, int64_t now);
     bool Authenticate(const std::string& uid, const std::string& auth);
     std::string CreateAccount();
@@ -44,6 +47,7 @@ class GameApi {
     std::string Pay(const std::string& uid, const Form& form, int64_t now);
     std::string UnusedOrders(const std::string& uid);
 
+    std::filesystem::path _file;
     std::mutex _lock;
     std::unique_ptr<Database> _database;
     std::set<std::string> _products;

@@ -53,6 +53,18 @@ TEST_F(GameApiTest, CorruptDatabaseIsMovedAsideAndPlayersRegisterAgain) {
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".corrupt"));
 }
 
+TEST_F(GameApiTest, DamageInsideTheDatabaseIsFoundByACall) {
+    const GameApi::Form save = {{"data", std::string(100'000, 'x')}};
+    Call("/main/a/key/set", save);
+    api.reset();
+    std::fstream damage(file, std::ios::in | std::ios::out | std::ios::binary);
+    damage.seekp(4096);  // the first page, with the schema, stays sound
+    damage << std::string(std::filesystem::file_size(file) - 4096, 'x') << std::flush;
+    Restart();
+    EXPECT_EQ(Call("/main/a/key/set", save), R"({"result":"ok"})");
+    EXPECT_TRUE(std::filesystem::exists(file.string() + ".corrupt"));
+}
+
 TEST_F(GameApiTest, LinkHandsOutItsAccountToItsCredentialOnly) {
     EXPECT_EQ(Link("a/key", "get"), R"({"error":"notfound"})");
     Link("a/key", "bind");
