@@ -12,18 +12,19 @@ namespace {
 
 constexpr int CompressionLevel = 9;
 constexpr size_t FooterSize = 4;
-constexpr int64_t MaxExpansionRatio = 255;  // no LZ4 block holds more than this many times its own length
+/// Bytes of unpacked content. The design data has 0.4 MB; each byte of hostile JSON can cost many of memory.
+constexpr size_t MaxContent = 16 << 20;
 
 const unsigned char* AsBytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 unsigned char* AsWritableBytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
-int64_t ReadFooter(std::string_view footer) {
+uint32_t ReadFooter(std::string_view footer) {
     uint32_t length = 0;
     for (size_t i = 0; i < FooterSize; ++i)
         length |= static_cast<uint32_t>(static_cast<uint8_t>(footer[i])) << (8 * i);
-    return static_cast<int32_t>(length);
+    return length;
 }
 
 std::string DecompressText(std::string_view block) {
@@ -35,7 +36,7 @@ std::string DecompressText(std::string_view block) {
 }  // namespace
 
 std::string Codecs::Compress(std::string_view bytes) {
-    if (bytes.size() > LZ4_MAX_INPUT_SIZE) throw std::length_error("more than a compressed block can hold");
+    if (bytes.size() > MaxContent) throw std::length_error("more than a compressed block can hold");
     const int size = static_cast<int>(bytes.size());
     std::string block(LZ4_compressBound(size) + FooterSize, '\0');
     const int written =
@@ -49,13 +50,12 @@ std::string Codecs::Compress(std::string_view bytes) {
 std::optional<std::string> Codecs::Decompress(std::string_view block) {
     if (block.size() <= FooterSize || block.size() > LZ4_MAX_INPUT_SIZE) return {};
     const std::string_view content = block.substr(0, block.size() - FooterSize);
-    // The block may come from anywhere: allocate only for a length that it can really hold.
-    const int64_t length = ReadFooter(block.substr(content.size()));
-    if (length < 0 || length > MaxExpansionRatio * static_cast<int64_t>(content.size())) return {};
+    const size_t length = ReadFooter(block.substr(content.size()));
+    if (length > MaxContent) return {};
     std::string bytes(length, '\0');
     const int written = LZ4_decompress_safe(content.data(), bytes.data(), static_cast<int>(content.size()),
                                             static_cast<int>(length));
-    if (written != length) return {};
+    if (written != static_cast<int>(length)) return {};
     return bytes;
 }
 

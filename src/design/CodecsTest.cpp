@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include <lz4.h>
+
 namespace game {
 namespace {
 
@@ -34,6 +36,15 @@ TEST(CodecsTest, ImpossibleBlockLengthIsRejected) {
         EXPECT_EQ(Codecs::Decompress(broken), std::nullopt) << broken;
     }
     EXPECT_THROW(Codecs::GetSourceReferences("no design data", 7), std::invalid_argument);
+}
+
+TEST(CodecsTest, HugeContentIsRejected) {
+    const std::string huge(17 << 20, '[');
+    EXPECT_THROW(Codecs::Compress(huge), std::length_error) << "or a save could be written that never loads";
+    std::string block(LZ4_compressBound(static_cast<int>(huge.size())), '\0');
+    block.resize(LZ4_compress_default(huge.data(), block.data(), static_cast<int>(huge.size()),
+                                      static_cast<int>(block.size())) + 4);
+    EXPECT_EQ(Codecs::Decompress(WithFooter(block, static_cast<uint32_t>(huge.size()))), std::nullopt);
 }
 
 TEST(CodecsTest, KnownValues) {
