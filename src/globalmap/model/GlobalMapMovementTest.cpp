@@ -163,6 +163,19 @@ TEST_F(MapEventTest, EndThatPassedWhileClosedIsAwardedOnce) {
     EXPECT_EQ(Resource("ended_at").Amount(), 1500);
 }
 
+TEST_F(MapEventTest, EndOnTheWayThereIsAwardedOnce) {
+    Map().SpawnEventBehaviour("lucky");
+    Wait(400);
+    Map().MoveToPoint(Place("field"));
+    Wait(150);
+    Wait(150);
+    Reopen(1);
+    EXPECT_FALSE(Drop().IsVisible());
+    Map().MoveToPoint(Place("home"));
+    Wait(1000);
+    EXPECT_EQ(Resource("ended_at").Amount(), 1500);
+}
+
 TEST_F(MapEventTest, AfterThirtyDaysOnlyTheEventAtThePlayerRemains) {
     Resource("energy").SetAmount(0);
     Award(R"({"type": "global_map_event"})");

@@ -7,6 +7,8 @@
 #include "rules/Arguments.h"
 #include "rules/IReward.h"
 
+#include <algorithm>
+
 namespace game {
 namespace {
 
@@ -71,7 +73,8 @@ void GlobalMapEvent::Set(IEntity& player, const GlobalMapLocationDescription& ma
 }
 
 void GlobalMapEvent::Pause(double ts) {
-    _pauseDeltaTime = _ts - ts;
+    const bool isEndAwarded = _lastTs >= _ts;  // nothing remains, though `ts` may be earlier
+    _pauseDeltaTime = _ts - (isEndAwarded ? std::max(ts, _lastTs) : ts);
     Paused.Raise(*this, _mapLocationDescription, _pauseDeltaTime);
     Changed.Raise(*this);
 }
