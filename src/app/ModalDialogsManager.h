@@ -2,6 +2,7 @@
 
 #include "app/ManagerBase.h"
 
+#include <string>
 #include <vector>
 
 namespace game {
@@ -25,6 +26,8 @@ class ModalDialogsManager : public ManagerBase {
     void Read(Fields& fields) override;
     void Init(GameManager& manager) override;
     void Dispose() override;
+    /// Shows a notice in the current scene, or in the next one. `argument` fills {0} of the text.
+    void Tell(const std::string& titleTerm, const std::string& textTerm, const std::string& argument = "");
 
     Handle<game::CloseAppDialogController> CloseAppDialog;
     Handle<game::LoadProgressDialogController> LoadProgressDialog;
@@ -42,6 +45,9 @@ class ModalDialogsManager : public ManagerBase {
 
  private:
     std::vector<ModalDialogController*> All() const;
+    Routine ShowMessage(std::string titleTerm, std::string textTerm, std::string argument) const;
+
+    GameManager* _manager = nullptr;
 };
 
 }  // namespace game

@@ -43,7 +43,8 @@ TEST(CodecsTest, HugeContentIsRejected) {
     EXPECT_THROW(Codecs::Compress(huge), std::length_error) << "or a save could be written that never loads";
     std::string block(LZ4_compressBound(static_cast<int>(huge.size())), '\0');
     block.resize(LZ4_compress_default(huge.data(), block.data(), static_cast<int>(huge.size()),
-                                      static_cast<int>(block.size())) + 4);
+                                      static_cast<int>(block.size())) +
+                 4);
     EXPECT_EQ(Codecs::Decompress(WithFooter(block, static_cast<uint32_t>(huge.size()))), std::nullopt);
 }
 

@@ -11,6 +11,7 @@
 
 #include <atomic>
 #include <cerrno>
+#include <csignal>
 #include <cstdio>
 #include <cstring>
 #include <memory>
@@ -133,6 +134,9 @@ int Run(const Options& options) {
         setenv("ALSOFT_DRIVERS", "null", 1);
         // Window events are not polled, so SIGINT must keep its default action.
         setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);
+    } else if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) {
+        // Closing the terminal now ends the game as closing its window does, but nohup keeps it running.
+        std::signal(SIGHUP, SIG_IGN);
     }
     ApplicationSettings settings;
     settings.title = "Rookmoor";

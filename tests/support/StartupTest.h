@@ -3,6 +3,7 @@
 #include "app/ModalDialogsManager.h"
 #include "app/RegisterApp.h"
 #include "app/dialogs/OverlayDialogsController.h"
+#include "app/dialogs/notices/ShowMessageNotifyDialog.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
 #include "app/save/LocationsManager.h"
 #include "app/scenes/GameSceneManager.h"
@@ -79,10 +80,10 @@ struct StartupTest : test::GameTest {
         using Scene = std::pair<std::string, std::string>;
         for (const auto& [name, root] :
              {Scene("location", "TestLocationScene"), Scene("global_map", "TestMapScene")}) {
-            content.Write(
-                "scenes/" + name + ".json",
-                R"({ "name": ")" + name + R"(", ")" + root +
-                    R"(": {}, "children": [{ "name": "Overlays", "OverlayDialogsController": {} }] })");
+            content.Write("scenes/" + name + ".json",
+                          R"({ "name": ")" + name + R"(", ")" + root +
+                              R"(": {}, "children": [{ "name": "Overlays", "OverlayDialogsController": {},
+                        "children": [{ "template": "dialogs/ShowMessageNotify" }] }] })");
         }
         ComponentTypes& types = ComponentTypes::All();
         RegisterUiComponents(types);
@@ -207,6 +208,15 @@ struct StartupTest : test::GameTest {
         for (const auto& dialog : game->ModelView.DialogsModel.CurrentOverlayDialogs)
             names.push_back(dialog->Object()->Name());
         return names;
+    }
+
+    /// Closes the scene's notice and returns its title; empty when none is open.
+    std::string CloseNotice() {
+        auto& notice = *game->ModelView.DialogsModel.OverlayDialogs()->ShowMessageNotifyDialog;
+        if (!notice.IsShow()) return "";
+        const std::string title = notice.Object()->FindChild("Root/Panel/Title")->Find<Label>()->Text();
+        notice.Hide();
+        return title;
     }
 
     const std::filesystem::path shippedContent = std::filesystem::absolute(Resources::Root());

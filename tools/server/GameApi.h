@@ -25,8 +25,8 @@ class GameApi {
  public:
     using Form = std::multimap<std::string, std::string>;
 
-    /// A database that is corrupt is moved aside, now or when a call finds the damage; one that cannot be written
-    /// is replaced by one in memory.
+    /// A database that is corrupt is moved aside, now or when a call finds the damage; one that cannot be
+    /// written is replaced by one in memory.
     GameApi(std::filesystem::path databaseFile, std::set<std::string> products);
 
     static bool Handles(std::string_view path) {

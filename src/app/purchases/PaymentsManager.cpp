@@ -3,9 +3,7 @@
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
-#include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/ActionInProgressDialog.h"
-#include "app/dialogs/notices/ShowMessageNotifyDialog.h"
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
 #include "app/purchases/TransactionManager.h"
@@ -15,7 +13,6 @@
 #include "platform/base/text/FillText.h"
 #include "platform/resources/Resources.h"
 #include "platform/scene/World.h"
-#include "ui/TextHelper.h"
 #include "world/player/Player.h"
 
 #include <algorithm>
@@ -197,11 +194,7 @@ void PaymentsManager::OnCheckoutDelivered() {
 
 void PaymentsManager::OnCheckoutFailed() {
     HideBusyOverlay();
-    const OverlayDialogsController* overlays = _manager->ModelView.DialogsModel.OverlayDialogs();
-    if (!overlays || !overlays->ShowMessageNotifyDialog) return;  // between scenes
-    overlays->ShowMessageNotifyDialog->SetText(TextHelper::Translate("ui_purchase_failed_title"),
-                                               TextHelper::Translate("ui_purchase_failed_text"));
-    overlays->ShowMessageNotifyDialog->Show();
+    _manager->ModalDialogsManager->Tell("ui_purchase_failed_title", "ui_purchase_failed_text");
 }
 
 void PaymentsManager::HideBusyOverlay() {

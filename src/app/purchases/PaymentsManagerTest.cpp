@@ -89,7 +89,7 @@ TEST_F(PaymentsManagerTest, StoreFailuresReachTheCallerAndCloseTheOverlay) {
     Payments().Checkout("test_silver", [] { FAIL(); });
     EXPECT_THAT(Shown(), ElementsAre("ActionInProgress"));
     Run(1);
-    EXPECT_THAT(Shown(), IsEmpty());
+    EXPECT_THAT(Shown(), ElementsAre("ShowMessageNotify"));
 }
 
 TEST_F(PaymentsManagerTest, TwoUnconfirmedPurchasesAtStartAreEachDeliveredOnce) {

@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/ModalDialogsManager.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
@@ -14,12 +15,21 @@
 #include "platform/resources/Resources.h"
 #include "platform/services/Device.h"
 
+#include <ctime>
 #include <thread>
 
 namespace game {
 namespace {
 
 constexpr double PlainSaveInterval = 3;  // server seconds
+
+std::string LocalTime(double ts) {
+    const auto time = static_cast<std::time_t>(ts);
+    std::tm local{};
+    char text[32];
+    std::strftime(text, sizeof text, "%F %H:%M", localtime_r(&time, &local));
+    return text;
+}
 
 }  // namespace
 
@@ -49,6 +59,21 @@ void CryptoManager::Dispose() {
 void CryptoManager::OnFault(std::string_view name, const std::string& message) {
     _manager->Services().device->errorReports->Report(name, message);
     name == "save_current_file" ? LogError(message) : LogWarning(message);
+}
+
+bool CryptoManager::LoadNewest(const std::function<bool(const NodePtr&)>& build) {
+    const std::vector<SaveRing::Save> saves = _ring->Read();
+    if (saves.empty()) return build(_manager->References().EmptySave());
+    for (size_t i = 0; i < saves.size(); ++i) {
+        if (!saves[i].document || !build(saves[i].document)) continue;
+        _ring->Continue(saves, i);
+        if (i > 0) {
+            _manager->ModalDialogsManager->Tell("ui_older_save_title", "ui_older_save_text",
+                                                LocalTime(saves[i].time));
+        }
+        return true;
+    }
+    return false;
 }
 
 NodePtr CryptoManager::GetData(const References& references) const {
@@ -101,7 +126,11 @@ bool CryptoManager::CommitJob() {
     const std::string& error = _job->GetError();
     if (error.empty() && !_job->GetResult().empty()) _ring->Commit();
     if (!error.empty() && !_isFailing) LogError(error);
-    _isFailing = !error.empty();
+    if (std::exchange(_isFailing, !error.empty()) != _isFailing) {
+        ModalDialogsManager& dialogs = *_manager->ModalDialogsManager;
+        _isFailing ? dialogs.Tell("ui_save_failed_title", "ui_save_failed_text")
+                   : dialogs.Tell("ui_save_works_title", "ui_save_works_text");
+    }
     return error.empty();
 }
 

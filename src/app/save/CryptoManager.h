@@ -30,6 +30,10 @@ class CryptoManager final : public ManagerBase {
     void Dispose() override;
     void OnFrame() override;
 
+    /// Passes the local saves to `build`, newest first, until it accepts one, and goes on from that. Only
+    /// when nothing was ever saved, it passes a new game. False when none was accepted: all files stay as
+    /// they are.
+    bool LoadNewest(const std::function<bool(const NodePtr&)>& build);
     /// The newest readable local save, else a new game from the design data.
     NodePtr GetData(const References& references) const;
     /// The JSON text of the head slot, or empty.
@@ -74,7 +78,7 @@ class CryptoManager final : public ManagerBase {
     double _tsLastSave = 0;
     RoutineHandle _saveRoutine;
     std::shared_ptr<SaveJob> _job;
-    bool _isFailing = false;  // the last write failed; retries are not logged again
+    bool _isFailing = false;  // the last write failed; retries are neither logged nor shown again
 
     bool _isSaving = false;        // an upload is being prepared or awaited
     bool _guaranteedSave = false;  // uploads repeat until the server confirms one

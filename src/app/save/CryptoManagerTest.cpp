@@ -28,6 +28,12 @@ struct CryptoManagerTest : StartupTest {
         }
         return files;
     }
+    static void MakeUnusable(const std::filesystem::path& slot) {
+        const NodePtr save = SaveRing::Decode(*ReadFile(slot));
+        RawNodeExtension::GetNode(save, "player")
+            ->Set("global_map", ParseJson(R"({"global_map_location_id":"atlantis"})"));
+        ReplaceFile(slot, SaveRing::Encode(WriteJson(save)));
+    }
     auto Uploads() const {
         return std::ranges::count_if(http.transfers,
                                      [](const auto& it) { return it->request.address.ends_with("/set"); });
@@ -82,21 +88,44 @@ TEST_F(CryptoManagerTest, FullDiskTouchesNoSaveAndIsRetried) {
         Rename("Ila", false);
         Run(20);
         ThreadedJob::WaitForAll();
+        EXPECT_EQ(CloseNotice(), "Your progress is not being saved");
+        Run(10);
+        EXPECT_EQ(CloseNotice(), "");
     }
     clearerr(stderr);
     EXPECT_EQ(SaveFiles(), before);
     EXPECT_THAT(device.errorReports.names, testing::ElementsAre("error"));
     Run(4);
     EXPECT_THAT(OnDisk(), HasSubstr("\"Ila\""));
+    EXPECT_EQ(CloseNotice(), "Your progress is saved again");
 }
 
-TEST_F(CryptoManagerTest, SaveThatCannotBeBuiltIsReportedAndLeftUntouched) {
+TEST_F(CryptoManagerTest, SaveThatCannotBeBuiltGivesWayToTheOneBefore) {
+    for (const char* name : {"Ila", "Birk"}) {
+        Rename(name, true);
+        Run(1);
+    }
     Stop();
-    const SaveRing ring(folder.Path(), nullptr);
-    const NodePtr save = ring.ReadNewest();
-    RawNodeExtension::GetNode(save, "player")
-        ->Set("global_map", ParseJson(R"({"global_map_location_id":"atlantis"})"));
-    ReplaceFile(ring.HeadSlot(), SaveRing::Encode(WriteJson(save)));
+    const std::filesystem::path refused = SaveRing(folder.Path(), nullptr).HeadSlot();
+    MakeUnusable(refused);
+    test::ExpectError("atlantis");
+    Play();
+    EXPECT_EQ(game->Player()->Name(), "Ila");
+    EXPECT_EQ(CloseNotice(), "An older save was loaded");
+    EXPECT_THAT(SaveRing::DecodeText(*ReadFile(refused.string() + ".broken")), HasSubstr("\"Birk\""));
+    Stop();
+    Play();
+    EXPECT_EQ(game->Player()->Name(), "Ila");
+    EXPECT_EQ(CloseNotice(), "");
+}
+
+TEST_F(CryptoManagerTest, WithoutAUsableSaveNoFileIsTouched) {
+    Stop();
+    const std::filesystem::path head = SaveRing(folder.Path(), nullptr).HeadSlot();
+    for (const auto& [file, content] : SaveFiles()) {
+        if (file.ends_with(".sdat") && !content.empty() && file != head) ReplaceFile(file, "garbled");
+    }
+    MakeUnusable(head);
     const auto before = SaveFiles();
     test::ExpectError("atlantis");
     Play();

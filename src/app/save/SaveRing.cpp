@@ -1,11 +1,13 @@
 #include "app/save/SaveRing.h"
 
 #include "design/Codecs.h"
+#include "design/RawNodeExtension.h"
 #include "platform/base/random/Random.h"
 #include "platform/resources/Resources.h"
 
 #include <algorithm>
 #include <cerrno>
+#include <ranges>
 #include <sstream>
 #include <system_error>
 #include <vector>
@@ -35,24 +37,31 @@ void WriteSmallFile(const fs::path& path, std::string_view text) {
     if (!written) throw std::system_error(reason, std::generic_category(), path.string());
 }
 
-/// The earliest possible time for a file that is missing or empty.
-fs::file_time_type WriteTime(const fs::path& file) {
+/// False also for a file that exists but cannot be read.
+bool IsEmpty(const fs::path& file) {
     std::error_code error;
-    return fs::is_empty(file, error) ? fs::file_time_type::min() : fs::last_write_time(file, error);
+    return fs::status(file, error).type() == fs::file_type::not_found || fs::file_size(file, error) == 0;
+}
+
+double LastSaveTs(const NodePtr& document) {
+    try {
+        return Raw::GetDouble(Raw::TryGetNode(document, "player"), "last_save_ts", 0);
+    } catch (const std::exception&) {
+        return 0;  // whoever builds the game from it reports the fault
+    }
 }
 
 }  // namespace
 
 SaveRing::SaveRing(fs::path folder, FaultHandler onFault)
     : _folder(std::move(folder)), _onFault(std::move(onFault)) {
-    if (ReadIndex(Index)) return;
-    if (ReadIndex(PreviousIndex)) {
-        // That index is one save behind.
-        if (WriteTime(NextSlot()) > WriteTime(HeadSlot())) Rotate();
-        return;
+    if (ReadIndex(Index) || ReadIndex(PreviousIndex)) return;
+    _queue.clear();
+    if (RebuildFromSlots()) {
+        _onFault("save_index", "no save index is usable; rebuilt it from the slot files");
+    } else {
+        FillWithNewSlots();
     }
-    if (RebuildFromSlots()) _onFault("save_index", "no save index is usable; rebuilt it from the slot files");
-    FillWithNewSlots();
     WriteIndex();
 }
 
@@ -72,25 +81,33 @@ bool SaveRing::RebuildFromSlots() {
     std::error_code error;
     for (const fs::directory_entry& file : fs::directory_iterator(_folder, error)) {
         const std::string name = "/" + file.path().filename().string();
-        if (name.starts_with(SlotPrefix) && name.ends_with(SlotSuffix) && Decode(ReadFile(file).value_or("")))
-            slots.emplace_back(WriteTime(file), name);
+        if (name.starts_with(SlotPrefix) && name.ends_with(SlotSuffix))
+            slots.emplace_back(fs::last_write_time(file, error), name);
     }
-    if (slots.empty()) return false;
     std::ranges::sort(slots, std::greater());
-    slots.resize(std::min(slots.size(), MaxSave));
+    std::vector<std::string> names;
+    for (const auto& [time, name] : slots) names.push_back(name);
 
-    _queue.assign(slots.size(), "");
-    FillWithNewSlots();
-    // Head, new slots, then the older saves from oldest to newest.
-    _queue.erase(_queue.begin() + 1, _queue.begin() + std::ssize(slots));
-    _queue.front() = slots.front().second;
-    for (size_t i = slots.size() - 1; i > 0; --i) _queue.push_back(slots[i].second);
+    std::vector<Save> saves = ReadSlots(names);
+    // Of more than a ring can hold, those that load.
+    if (saves.size() > MaxSave)
+        std::ranges::stable_partition(saves, [](const Save& save) { return save.document != nullptr; });
+    saves.resize(std::min(saves.size(), MaxSave));
+    if (saves.empty()) return false;
+    Arrange(saves);
     return true;
 }
 
-void SaveRing::FillWithNewSlots() {
+void SaveRing::Arrange(const std::vector<Save>& saves) {
+    for (const Save& save : saves) std::erase(_queue, save.slot);
+    FillWithNewSlots(MaxSave - saves.size());
+    _queue.push_front(saves.front().slot);
+    for (size_t i = saves.size() - 1; i > 0; --i) _queue.push_back(saves[i].slot);
+}
+
+void SaveRing::FillWithNewSlots(size_t count) {
     Random random;
-    for (int i = 0; _queue.size() < MaxSave; ++i) {
+    for (int i = 0; _queue.size() < count; ++i) {
         std::string name;
         std::error_code error;
         do {  // a seeded run draws the names of its earlier rings
@@ -130,18 +147,49 @@ void SaveRing::Reset() {
     WriteIndex();
 }
 
+std::vector<SaveRing::Save> SaveRing::ReadSlots(const std::vector<std::string>& newestFirst) const {
+    std::vector<Save> saves;
+    double time = 0;
+    for (const std::string& name : newestFirst | std::views::reverse) {
+        if (IsEmpty(PathOf(name))) continue;
+        const NodePtr document = Decode(ReadFile(PathOf(name)).value_or(""));
+        if (document) {
+            time = LastSaveTs(document);
+        } else {
+            _onFault("save_slot", "cannot read the save " + name);
+        }
+        saves.push_back({name, document, time});
+    }
+    std::ranges::reverse(saves);
+    std::ranges::stable_sort(saves, std::greater(), &Save::time);
+    return saves;
+}
+
+std::vector<SaveRing::Save> SaveRing::Read() const {
+    std::vector<std::string> names{_queue.front()};
+    names.insert(names.end(), _queue.rbegin(), _queue.rend() - 1);
+    std::vector<Save> saves = ReadSlots(names);
+    if (!saves.empty() && saves.front().slot != _queue.front())
+        _onFault("save_slot", "the save index is behind: the newest save is " + saves.front().slot);
+    return saves;
+}
+
 NodePtr SaveRing::ReadNewest() const {
-    for (size_t age = 0; age < MaxSave; ++age) {
-        const std::string& name = _queue[(MaxSave - age) % MaxSave];
-        const std::string content = ReadFile(PathOf(name)).value_or("");
-        const NodePtr document = Decode(content);
-        // A ring that was never written is empty throughout, and that is no fault.
-        if (document ? age > 0 : !content.empty())
-            _onFault("save_slot",
-                     (document ? "fell back to the older save " : "cannot decode the save ") + name);
-        if (document) return document;
+    for (const Save& save : Read()) {
+        if (save.document) return save.document;
     }
     return nullptr;
+}
+
+void SaveRing::Continue(const std::vector<Save>& saves, size_t taken) {
+    if (taken == 0 && saves.front().slot == _queue.front()) return;
+    for (size_t i = 0; i < taken; ++i) {
+        std::error_code error;
+        fs::rename(PathOf(saves[i].slot), PathOf(saves[i].slot + ".broken"), error);
+        std::erase(_queue, saves[i].slot);
+    }
+    Arrange({saves.begin() + static_cast<std::ptrdiff_t>(taken), saves.end()});
+    WriteIndex();
 }
 
 std::string SaveRing::Encode(std::string_view json) { return Codecs::Base64Encode(Codecs::Compress(json)); }

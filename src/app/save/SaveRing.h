@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -18,18 +19,31 @@ namespace game {
 /// newest save and the second line the oldest. "old_asn.fdat" is the previous index.
 ///
 /// A slot is replaced atomically and the index is written only afterwards, so a crash at any point leaves the
-/// last committed save in place.
+/// last committed save in place. An index that is behind does no harm: the newest save is found by its
+/// "last_save_ts".
 class SaveRing {
  public:
     static constexpr size_t MaxSave = 5;
     /// Receives faults that the ring recovered from or could not act on, by error-report name.
     using FaultHandler = std::function<void(std::string_view name, const std::string& message)>;
 
+    /// A slot that is not empty.
+    struct Save {
+        std::string slot;
+        NodePtr document;  ///< null when it cannot be read or decoded
+        double time = 0;   ///< "last_save_ts"; without a document, that of the next older save
+    };
+
     /// Reads the index. Without a usable one the ring is rebuilt from the slot files, or created.
     SaveRing(std::filesystem::path folder, FaultHandler onFault);
 
+    /// Newest first. Empty only when nothing was ever saved.
+    std::vector<Save> Read() const;
     /// The newest save that decodes; null when there is none.
     NodePtr ReadNewest() const;
+    /// The game goes on from `saves[taken]`, which becomes the head. The newer ones, which could not be used,
+    /// are renamed to SLOT.broken.
+    void Continue(const std::vector<Save>& saves, size_t taken);
     std::filesystem::path HeadSlot() const { return PathOf(_queue.front()); }
     /// Where the next save is to be written.
     std::filesystem::path NextSlot() const { return PathOf(_queue[1]); }
@@ -49,7 +63,10 @@ class SaveRing {
     std::filesystem::path PathOf(const std::string& name) const { return _folder.string() + name; }
     bool ReadIndex(const char* name);
     bool RebuildFromSlots();
-    void FillWithNewSlots();
+    std::vector<Save> ReadSlots(const std::vector<std::string>& newestFirst) const;
+    /// A ring of these saves, newest first, in which unused slots come next.
+    void Arrange(const std::vector<Save>& saves);
+    void FillWithNewSlots(size_t count = MaxSave);
     void Rotate();
     void WriteIndex() const;
 

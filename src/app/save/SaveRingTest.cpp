@@ -11,7 +11,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// A ring with the saves 1 to 7, written a minute apart.
+/// A ring with the saves 1 to 7. All files have the same time, as after a copy.
 struct SaveRingTest : testing::Test {
     SaveRingTest() {
         SaveRing ring = Open();
@@ -24,13 +24,24 @@ struct SaveRingTest : testing::Test {
         return {folder.Path(), [this](std::string_view name, const std::string&) { faults += name; }};
     }
     void Save(SaveRing& ring, int serial) {
-        ReplaceFile(ring.NextSlot(), SaveRing::Encode(R"({"serial":)" + std::to_string(serial) + "}"));
-        fs::last_write_time(ring.NextSlot(), start + std::chrono::minutes(serial));
+        ReplaceFile(ring.NextSlot(),
+                    SaveRing::Encode(R"({"player":{"last_save_ts":)" + std::to_string(serial) + "}}"));
+        fs::last_write_time(ring.NextSlot(), start);
         ring.Commit();
     }
-    int Load() { return RawNodeExtension::GetInt(Open().ReadNewest(), "serial", 0); }
+    /// As a start does.
+    int Load() {
+        SaveRing ring = Open();
+        const std::vector<SaveRing::Save> saves = ring.Read();
+        for (size_t i = 0; i < saves.size(); ++i) {
+            if (!saves[i].document) continue;
+            ring.Continue(saves, i);
+            return static_cast<int>(saves[i].time);
+        }
+        return 0;
+    }
 
-    const fs::file_time_type start = fs::file_time_type::clock::now() - std::chrono::hours(1);
+    const fs::file_time_type start = fs::file_time_type::clock::now();
     test::TempFolder folder;
     fs::path head;
     std::string faults;
@@ -49,34 +60,55 @@ TEST_F(SaveRingTest, KeepsFiveOwnerOnlySlotsAndTwoIndexes) {
     EXPECT_EQ(files, 7);
 }
 
-TEST_F(SaveRingTest, DamagedHeadFallsBackToThePreviousSave) {
+TEST_F(SaveRingTest, DamagedHeadFallsBackToThePreviousSaveAndIsKept) {
     const std::string good = *ReadFile(head);
+    int newest = 7;
     for (const std::string& damaged :
-         {std::string(), good.substr(0, 12), std::string("\xff\x01 garbage"), SaveRing::Encode("[1]")}) {
+         {good.substr(0, 12), std::string("\xff\x01 garbage"), SaveRing::Encode("[1]")}) {
         faults.clear();
+        head = Open().HeadSlot();
         ReplaceFile(head, damaged);
-        EXPECT_EQ(Load(), 6);
+        EXPECT_EQ(Load(), --newest);
         EXPECT_THAT(faults, testing::HasSubstr("save_slot"));
+        EXPECT_EQ(ReadFile(head.string() + ".broken"), damaged);
+        EXPECT_EQ(fs::file_size(Open().NextSlot()), 0u) << "a new slot is used before any good one";
     }
-    ReplaceFile(head, Codecs::Base64Encode(R"({"serial":70})"));
+    ReplaceFile(Open().HeadSlot(), Codecs::Base64Encode(R"({"player":{"last_save_ts":70}})"));
     EXPECT_EQ(Load(), 70) << "uncompressed saves load too";
 }
 
-TEST_F(SaveRingTest, ShortIndexFallsBackToThePreviousOneWithoutLosingASave) {
-    folder.Write("asn.fdat", "/aforr1.sdat\nx\n\n/aforr2.sdat");
-    EXPECT_EQ(Load(), 7);
-}
-
-TEST_F(SaveRingTest, LostIndexesAreRebuiltFromTheSlots) {
+TEST_F(SaveRingTest, NewestSaveIsFoundWhateverTheIndexSays) {
+    const std::string current = *ReadFile(folder.Path() / "asn.fdat");
+    const std::string previous = *ReadFile(folder.Path() / "old_asn.fdat");
+    for (const std::string& index :
+         {previous, std::string("/aforr1.sdat\nx\n\n/aforr2.sdat"), std::string()}) {
+        folder.Write("asn.fdat", index);
+        EXPECT_EQ(Load(), 7);
+        EXPECT_EQ(Open().HeadSlot(), head);
+    }
     fs::remove(folder.Path() / "asn.fdat");
     fs::remove(folder.Path() / "old_asn.fdat");
-    ReplaceFile(head, "garbled");
-    SaveRing ring = Open();
+    faults.clear();
+    EXPECT_EQ(Load(), 7);
     EXPECT_EQ(faults, "save_index");
-    EXPECT_EQ(fs::file_size(ring.NextSlot()), 0u) << "the new slot is used before any good one";
-    EXPECT_EQ(Load(), 6);
-    fs::remove(ring.HeadSlot());
-    EXPECT_EQ(Load(), 5);
+    EXPECT_EQ(*ReadFile(folder.Path() / "asn.fdat"), current);
+}
+
+TEST_F(SaveRingTest, OnlyMissingOrEmptySlotsMeanThatNothingWasSaved) {
+    std::vector<fs::path> slots;
+    for (const auto& file : fs::directory_iterator(folder.Path())) {
+        if (file.path().extension() == ".sdat") slots.push_back(file);
+    }
+    for (const fs::path& slot : slots) ReplaceFile(slot, "");
+    fs::remove(head);
+    EXPECT_TRUE(Open().Read().empty());
+    fs::create_directory(head);  // cannot be read, also not by root
+    for (const char* index : {"asn.fdat", "old_asn.fdat", "none"}) {
+        const std::vector<SaveRing::Save> saves = Open().Read();
+        ASSERT_EQ(saves.size(), 1u);
+        EXPECT_FALSE(saves[0].document);
+        fs::remove(folder.Path() / index);
+    }
 }
 
 TEST_F(SaveRingTest, IndexCannotNameFilesOutsideTheFolder) {
@@ -96,12 +128,12 @@ TEST_F(SaveRingTest, IndexLinesMayHoldFullPaths) {
     EXPECT_EQ(faults, "");
 }
 
-TEST_F(SaveRingTest, FailedIndexWriteIsReportedAndKeepsTheOldIndex) {
+TEST_F(SaveRingTest, FailedIndexWriteIsReportedAndLosesNothing) {
     fs::create_symlink("/dev/full", folder.Path() / "tmp_asn.fdat");
     SaveRing ring = Open();
     Save(ring, 8);
     EXPECT_EQ(faults, "save_current_file");
-    EXPECT_EQ(Load(), 7);
+    EXPECT_EQ(Load(), 8);
 }
 
 }  // namespace

@@ -143,17 +143,33 @@ void StartupSequence::OnLoadReferences() {
     _manager.LoadManager->SetStatus("loading_status_save");
     _manager.GameSceneManager->Init(_manager);
     _manager.CryptoManager->Init(_manager);
-    const References& design = _manager.References();
-    Create(_scenario ? _scenario->Save(design.GetNode("player")) : _manager.CryptoManager->GetData(design));
+    const auto build = [this](const NodePtr& save) { return BuildModels(save); };
+    Create(_scenario ? build(_scenario->Save(_manager.References().GetNode("player")))
+                     : _manager.CryptoManager->LoadNewest(build));
 }
 
 void StartupSequence::OnLoadReferencesFailed() {
     _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
 }
 
-void StartupSequence::Create(const NodePtr& save) {
+bool StartupSequence::BuildModels(const NodePtr& save) {
     _manager.Engine = MakeOwned<Engine>();
-    if (!BuildModels(save)) return _manager.ModalDialogsManager->BrokenSaveDialog->Show();
+    const bool built = Guarded("loading the save", [&] {
+        _manager.PlayersManager->Init(_manager, RawNodeExtension::TryGetNode(save, "player"));
+        _manager.LocationsManager->Init(_manager, RawNodeExtension::TryGetNode(save, "locations"));
+        if (_scenario) _scenario->Prepare(_manager);
+    });
+    if (!built) {
+        _manager.LocationsManager->Dispose();
+        _manager._context->SetPlayer(nullptr);
+    }
+    return built;
+}
+
+/// Without models, the start-up ends before anything is saved over the files.
+void StartupSequence::Create(bool isBuilt) {
+    if (!isBuilt) return _manager.ModalDialogsManager->BrokenSaveDialog->Show();
+    _manager.Player()->Save();  // a restored save becomes newer than every slot
     _manager.SetUrl();
     _manager.CryptoManager->SetSaveManagers();
     _manager.CacheManager->Init(_manager);
@@ -165,17 +181,6 @@ void StartupSequence::Create(const NodePtr& save) {
         this);
     _manager.AuthenticationManager->OnGetAuthData.Add(this, [this](auto&, auto&) { OnGetAuthData(); });
     _manager.AuthenticationManager->GetAuthData();
-}
-
-/// A save that decodes but cannot be built ends the start-up before anything is saved over it.
-bool StartupSequence::BuildModels(const NodePtr& save) {
-    const bool built = Guarded("loading the save", [&] {
-        _manager.PlayersManager->Init(_manager, RawNodeExtension::TryGetNode(save, "player"));
-        _manager.LocationsManager->Init(_manager, RawNodeExtension::TryGetNode(save, "locations"));
-        if (_scenario) _scenario->Prepare(_manager);
-    });
-    if (!built) _manager._context->SetPlayer(nullptr);
-    return built;
 }
 
 void StartupSequence::OnGetAuthData() {
@@ -249,7 +254,7 @@ void StartupSequence::GameSceneManagerOnOnUnloadScene() {
     _manager.PaymentsManager->Init(_manager);
     _manager.CryptoManager->Init(_manager);
     _isUnloading = false;
-    Create(std::exchange(_reloadData, nullptr));
+    Create(BuildModels(std::exchange(_reloadData, nullptr)));
 }
 
 void StartupSequence::ReloadManagers() {

@@ -43,8 +43,8 @@ class StartupSequence : public Tracked {
     void LoadReferences();
     void OnLoadReferences();
     void OnLoadReferencesFailed();
-    void Create(const NodePtr& save);
     bool BuildModels(const NodePtr& save);
+    void Create(bool isBuilt);
     void OnGetAuthData();
     void TransactionManagerOnOnInitCompleate();
 

@@ -167,7 +167,8 @@ class DesktopStore : public Store {
         _preferences.Flush();
     }
     void DeliverPurchase(const JsonEntry& entry) {
-        const NodePtr purchase = entry.Value().GetKind() == JsonValue::Kind::Node ? entry.Value().AsNode() : nullptr;
+        const NodePtr purchase =
+            entry.Value().GetKind() == JsonValue::Kind::Node ? entry.Value().AsNode() : nullptr;
         const auto text = [&](const char* key) {
             const JsonValue* value = purchase ? purchase->Find(key) : nullptr;
             return std::string(value && value->GetKind() == JsonValue::Kind::Text ? value->AsText() : "");

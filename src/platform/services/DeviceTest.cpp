@@ -76,7 +76,8 @@ TEST_F(DesktopDeviceTest, PurchaseIsRedeliveredUntilConfirmed) {
     open();
     EXPECT_EQ(orders.size(), 2u);
 
-    preferences.SetString("store_unconfirmed", R"({"a": 5, "b": null, "c": {"product": "coins"}, "d": {"product": 7},
+    preferences.SetString("store_unconfirmed",
+                          R"({"a": 5, "b": null, "c": {"product": "coins"}, "d": {"product": 7},
         "e": {"product": "coins", "receipt": "{\"Payload\": \"\"}"}})");
     open();
     EXPECT_EQ(orders.back(), "e") << "damaged entries are skipped";

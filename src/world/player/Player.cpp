@@ -238,7 +238,7 @@ void Player::UpdateTime(double ts) {
 }
 
 void Player::Save() {
-    _lastSaveTs = _timeNow;
+    _lastSaveTs = std::max(_lastSaveTs, _timeNow);
     OnChangePlayer.Raise();
 }
 

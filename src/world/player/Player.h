@@ -99,6 +99,7 @@ class Player : public Entity, public ISerializableNode, public ITsNow {
     double TimeNow() const { return _timeNow; }
     double Now() const override { return _timeNow; }
     double FirstLaunchTs() const { return _firstLaunchTs; }
+    /// Never falls, even if the clock does: the newest save is found by it.
     double LastSaveTs() const { return _lastSaveTs; }
     /// Called every frame. Time only moves forward.
     void UpdateTime(double ts);
