@@ -48,6 +48,17 @@ TEST_F(DesignDataTest, NoTypeKeyIsRegisteredTwice) {
     EXPECT_THAT(FactoryManager::Factory().Duplicates(), testing::IsEmpty());
 }
 
+TEST_F(DesignDataTest, GatheringAsksForRoomForTheMostThatItGives) {
+    const NodePtr resources = Raw::GetNode(DesignFiles().Document(), "resource_objects");
+    for (const JsonEntry& entry : *resources) {
+        const NodePtr resource = entry.Value().AsNode();
+        const NodePtr given = Raw::GetNode(Raw::GetNode(resource, "character_gathering_reward"), "amount");
+        EXPECT_GE(Raw::GetInt(Raw::GetNode(resource, "inventory_requirement"), "amount", 1),
+                  Raw::GetInt(given, "max", 0))
+            << entry.Key();
+    }
+}
+
 TEST_F(DesignDataTest, ALevelRestoresTheLivingOnly) {
     design.CreateReference(DesignFiles().Document());
     ResourceCollection resources(design.GetNode("resources"), JsonNode::Make());

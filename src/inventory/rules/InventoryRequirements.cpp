@@ -22,19 +22,24 @@ const IInventoryCell* FindPaidCell(const IInventories& inventories, const std::s
     return nullptr;
 }
 
-/// One unit of an item would fit into the bag of the player's character: into a free cell, a cell that the
-/// price empties, or an existing stack.
+/// An amount of an item, one unit by default, would fit into the bag of the player's character: into free
+/// cells, a cell that the price empties, or existing stacks.
 class InventoryEmptySlotRequirement : public Requirement {
  public:
     explicit InventoryEmptySlotRequirement(const NodePtr& node)
         : Requirement(node),
           _priceStacks(ReadStackCounts(node, "price_stacks")),
           _rewardStack(Raw::GetId(node, "reward_stack", "inventory_stacks")),
+          _amount(Raw::GetInt(node, "amount", 1)),
           _inventoriesFieldId(Raw::GetString(node, "inventory", "inventories")) {}
     bool Check(const IEntity* entity, const IArguments*) const override {
         const auto reward = InventoryStack::Build(_rewardStack);
         reward->ChangeAmount(1);
         const IInventories& inventories = GetInventories(entity);
+        if (_amount > 1) {
+            const int freed = CheckPriceFreeCell(inventories, *reward) ? reward->MaxAmount() : 0;
+            return inventories.StackAmountFreeSpace(*reward) + freed >= _amount;
+        }
         return CalcFreeCellsCount(inventories, *reward) > 0 || CheckPriceFreeCell(inventories, *reward) ||
                CheckRewardStackMerge(inventories, *reward);
     }
@@ -69,6 +74,7 @@ class InventoryEmptySlotRequirement : public Requirement {
 
     StackCounts _priceStacks;
     std::string _rewardStack;
+    int _amount;
     std::string _inventoriesFieldId;
 };
 

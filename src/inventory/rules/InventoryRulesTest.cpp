@@ -97,6 +97,19 @@ TEST_F(InventoryRulesTest, ItemFitsWhenThePriceMakesRoomForIt) {
         Build<IRequirement>(R"({"type":"inventory_empty_slot","reward_stack":"stone"})")->Check(&player));
 }
 
+TEST_F(InventoryRulesTest, WholeAmountHasToFit) {
+    const auto fits = [&](int amount, const char* price) {
+        return Build<IRequirement>(R"({"type":"inventory_empty_slot","reward_stack":"wood","amount":)" +
+                                   std::to_string(amount) + R"(,"price_stacks":)" + price + "}")
+            ->Check(&player);
+    };
+    Fill({{"wood", 5}, {"wood", 1}, {"stone", 3}});
+    EXPECT_TRUE(fits(34, "{}"));
+    EXPECT_FALSE(fits(35, "{}"));
+    EXPECT_TRUE(fits(54, R"({"stone":3})"));
+    EXPECT_FALSE(fits(55, R"({"stone":3})"));
+}
+
 TEST_F(InventoryRulesTest, ErrorInThePriceStepIsLoggedAndTheMergeStepStillRuns) {
     struct Faulty : Inventories {
         using Inventories::Inventories;
