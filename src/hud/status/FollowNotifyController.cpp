@@ -17,6 +17,8 @@ void FollowNotifyItemController::Read(Fields& fields) {
     fields.Need("badColor", _badColor);
     fields.Need("goodColor", _goodColor);
     fields.Need("neutralColor", _neutralColor);
+    fields.Need("goodSize", _goodSize);
+    _size = _label->Style().size;
 }
 
 void FollowNotifyItemController::Dispose() {
@@ -30,6 +32,7 @@ void FollowNotifyItemController::Show(const std::string& text, NotifyHudType typ
     _label->SetColor(type == NotifyHudType::Bad    ? _badColor
                      : type == NotifyHudType::Good ? _goodColor
                                                    : _neutralColor);
+    _label->SetFontSize(type == NotifyHudType::Good ? _goodSize : _size);
     Fade(0, 1, 0, 0.2f);
     _lineAnimation->Duration = 0.6f;
     _lineAnimation->AddOnFinish([this](TweenAnimation&) {

@@ -33,6 +33,7 @@ class FollowNotifyItemController final : public ControllerBase {
     Handle<AlphaAnimation> _alphaAnimation;
     Handle<LineAnimation> _lineAnimation;
     Color _badColor, _goodColor, _neutralColor;
+    float _size = 0, _goodSize = 0;  // a new level is the only good notice, and a moment to celebrate
     bool _isAnimated = false;
 };
 

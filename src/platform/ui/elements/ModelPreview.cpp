@@ -29,11 +29,12 @@ void ModelPreview::Read(Fields& fields) {
 
 void ModelPreview::OnCreate() {
     static int views = 0;
-    SceneObject* stage = GetWorld().Make("Stage of " + Object()->Name());
-    stage->SetPosition(StageOrigin + Vector3(float(views++ % 100) * 30, 0, 0));  // apart from other previews
-    _stage = stage;
+    SceneObject* set = GetWorld().Make("Preview of " + Object()->Name());
+    set->SetPosition(StageOrigin + Vector3(float(views++ % 100) * 30, 0, 0));  // apart from other previews
+    _set = set;
+    _stage = GetWorld().Make("Stage", set);
 
-    auto* camera = GetWorld().Make("Camera", stage)->Add<Camera>();
+    auto* camera = GetWorld().Make("Camera", set)->Add<Camera>();
     camera->fieldOfView = FieldOfView;
     camera->order = -100;
     camera->background = {0, 0, 0, 0};
@@ -46,21 +47,21 @@ void ModelPreview::OnCreate() {
     cameraObject->SetLocalPosition(Vector3(0, _bottom + _height / 2, 0) -
                                    cameraObject->LocalRotation() * Vector3(0, 0, distance));
     _camera = camera;
-    stage->SetActive(false);
+    set->SetActive(false);
 }
 
-void ModelPreview::OnEnable() { _stage->SetActive(true); }
-void ModelPreview::OnDisable() { _stage->SetActive(false); }
-void ModelPreview::OnDestroy() { _stage->Destroy(); }
+void ModelPreview::OnEnable() { _set->SetActive(true); }
+void ModelPreview::OnDisable() { _set->SetActive(false); }
+void ModelPreview::OnDestroy() { _set->Destroy(); }
 
 void ModelPreview::OnLateFrame() { ResizeTarget(); }
 
 void ModelPreview::Prewarm() {
     ResizeTarget();
-    if (!_camera->target || _stage->IsActive()) return;
-    _stage->SetActive(true);
+    if (!_camera->target || _set->IsActive()) return;
+    _set->SetActive(true);
     _camera->Render();
-    _stage->SetActive(false);
+    _set->SetActive(false);
     if (_camera->target->Width() * _camera->target->Height() <= MaxIdlePixels) return;
     _camera->target = nullptr;
     Object()->Find<Image>()->SetTexture(nullptr);

@@ -19,7 +19,7 @@ class ModelPreview final : public Component {
     void OnLateFrame() override;
     void OnDestroy() override;
 
-    /// The parent for the models; the ground is at its origin.
+    /// The parent for the models; the ground is at its origin. Turning it turns them before the camera.
     SceneObject* Stage() const { return _stage.Get(); }
     /// Allocates the render texture and renders once, while the preview is still hidden.
     void Prewarm();
@@ -27,6 +27,7 @@ class ModelPreview final : public Component {
  private:
     void ResizeTarget();
 
+    Handle<SceneObject> _set;  // holds the stage and the camera
     Handle<SceneObject> _stage;
     Handle<Camera> _camera;
     float _height = 2;      // of the view, in world units

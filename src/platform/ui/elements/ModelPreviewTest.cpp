@@ -32,6 +32,12 @@ TEST(ModelPreviewTest, DrawsItsStageIntoTheElement) {
     };
     for (int i = 0; i < 3; ++i) world.Frame(0.03);
     EXPECT_GT(middle(), 60);
+    figure->Object()->SetLocalPosition({0.75f, 0, 0});
+    world.Frame(0.03);
+    EXPECT_EQ(middle(), 0);
+    view->Stage()->SetLocalEuler({0, 90, 0});
+    world.Frame(0.03);
+    EXPECT_GT(middle(), 60) << "the camera does not turn with the stage";
     figure->SetEnabled(false);
     world.Frame(0.03);
     EXPECT_EQ(middle(), 0);
