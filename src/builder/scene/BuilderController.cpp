@@ -245,11 +245,19 @@ void BuilderController::ChangeBuilderMode(bool builderMode) {
         AddListners();
     } else {
         CharacterModel& character = _battleController->Character();
-        character.SetPosition(character.Position(), true);  // a floor may have come or gone under their feet
+        character.SetPosition(FindStandingPlace(character.Position()), true);
         character.Actions().Add(MakeOwned<DelayAction>(character, BlueprintCloseTime, true, false));
         animator.StopActionStance();
         ChangeCategorySelectable(true, true);
     }
+}
+
+/// The player may have built on the spot where they stand. The height follows from the floor.
+Vector3 BuilderController::FindStandingPlace(Vector3 position) const {
+    auto& pathfinder = GetWorld().Single<Pathfinder>();
+    pathfinder.Flush();
+    const std::vector<Vector3> path = pathfinder.FindPath(position, position);
+    return path.empty() ? position : path.back();
 }
 
 void BuilderController::ChangeStructureCategory(int structureCategory, bool changeEnabled) {

@@ -188,6 +188,7 @@ class BuilderController final : public BuilderControllerBase {
                       int rotationIndex);
     Routine RecombineGrids();
     void ChangeCategorySelectable(bool structureSelectable, bool furnitureSelectable);
+    Vector3 FindStandingPlace(Vector3 position) const;
 
     /// The touch listeners of build mode.
     void AddListners();

@@ -16,6 +16,7 @@
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Image.h"
+#include "world/player/Player.h"
 
 namespace game {
 namespace {
@@ -66,8 +67,8 @@ void BuildButtonControllerBase::PlayRandomSound(const std::vector<std::string>& 
     _manager->SoundManager->PlaySound(Random::Shared().Pick(sounds));
 }
 
-void BuildButtonControllerBase::ResetPanel() const {
-    _builder->BattleController().BattleUiController->Container.BuilderUiController->Reset();
+void BuildButtonControllerBase::ResetPanel(std::string_view reason) const {
+    _builder->BattleController().BattleUiController->Container.BuilderUiController->Reset(reason);
 }
 
 void OkBuildButton::OnButtonClick() {
@@ -98,15 +99,21 @@ void OkBuildButton::Build(const StructureView& view) {
             break;
     }
     _builder->CompleteBuilding(*building, view, 0, true);
-    _builder->StartBuilding(view, false);
     PlayRandomSound(view.BuildSound());
+    const GradeDescription& grade = static_cast<GradeableBuilding&>(*building).CurrentGradeDescription();
+    const bool canPay = grade.Price().Check(_manager->Player());
+    if (canPay) _builder->StartBuilding(view, false);
+    if (!_builder->HasDraft()) ResetPanel(canPay ? view.RequirementString() : NotEnoughMaterials);
 }
 
 void OkBuildButton::Place(const StructureView& view, int rotationIndex) {
     using enum ECheckPlaceFurnitureState;
     Building* building = nullptr;
     const auto result = _builder->TryCompleteFurnitureBuildingInModel(view, rotationIndex, building, false);
-    if (result != OK) return Refuse(result == ERROR_LIMIT ? view.MaxCountString() : view.RequirementString());
+    if (result != OK) {
+        const bool isPlaceWrong = result != ERROR_LIMIT && result != ERROR_RRQUIREMENT;
+        return Refuse(isPlaceWrong ? view.RequirementString() : view.MaxCountString());
+    }
     _builder->CompleteBuilding(*building, view, rotationIndex, true);
     if (_builder->TryCompleteFurnitureBuildingInModel(view, rotationIndex, building, true) != ERROR_PRICE) {
         _builder->StartBuilding(view, false);

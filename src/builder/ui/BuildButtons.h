@@ -33,8 +33,8 @@ class BuildButtonControllerBase : public ControllerBase {
     void Refuse(const std::string& term);
     void PlayClick() const;
     void PlayRandomSound(const std::vector<std::string>& sounds) const;
-    /// Clears the selection of the builder's panel.
-    void ResetPanel() const;
+    /// Clears the selection of the builder's panel; see BuilderUiController::Reset.
+    void ResetPanel(std::string_view reason = {}) const;
 
     GameManager* _manager = nullptr;
     BuilderController* _builder = nullptr;

@@ -52,7 +52,7 @@ void BuilderPanelItem::ShowView(const StructureView& view, const std::string& sp
 
 void BuilderPanelItem::OnClick() {
     PlayClickSound(*_manager);
-    if (_currentItem->Item() != this) _currentItem->SetItem(this);
+    if (_currentItem->Item() != this && CanSelect()) _currentItem->SetItem(this);
 }
 
 void BuilderPanelItem::UpdateBackground() {
@@ -76,6 +76,12 @@ void BuildPanelItemController::Init(GameManager& manager, CurrentItem& currentIt
 StructureType BuildPanelItemController::StructureType() const { return GradeView().StructureType(); }
 
 SceneObject* BuildPanelItemController::CostPanelGo() const { return _price->CostPanel(); }
+
+bool BuildPanelItemController::CanSelect() {
+    if (_grade->Price().Check(_manager->Player())) return true;
+    TooExpensive.Raise();
+    return false;
+}
 
 void BuildPanelItemController::UpdateState() {
     if (!Object()->IsActiveInHierarchy()) return;

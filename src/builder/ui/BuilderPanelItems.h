@@ -31,6 +31,8 @@ class BuilderPanelItem : public ControllerBase {
 
  protected:
     void InitItem(GameManager& manager, CurrentItem& currentItem);
+    /// Asked on a click.
+    virtual bool CanSelect() { return true; }
     void ShowView(const StructureView& view, const std::string& sprite);
 
     GameManager* _manager = nullptr;
@@ -53,12 +55,16 @@ class BuildPanelItemController final : public BuilderPanelItem {
     void Read(Fields& fields) override;
     void Init(GameManager& manager, CurrentItem& currentItem, const GradeDescription& grade);
 
-    const GradeDescription& Grade() const { return *_grade; }
     game::StructureType StructureType() const;
     SceneObject* CostPanelGo() const;
     void UpdateState();
 
+    /// A click while the player cannot pay. It leaves the selection, and with it the draft, as they are.
+    Event<> TooExpensive;
+
  private:
+    bool CanSelect() override;
+
     Handle<PriceItem> _price;
     const GradeDescription* _grade = nullptr;
 };

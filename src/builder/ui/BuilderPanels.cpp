@@ -66,8 +66,9 @@ void BuildPanelController::Init(GameManager& manager, BuilderController& builder
     const References& references = manager.References();
     for (const auto* table : {&references.BuilderFoundaments(), &references.BuilderWalls()}) {
         for (const auto& [id, description] : *table) {
-            _items.emplace_back(AddItem().Find<BuildPanelItemController>())
-                ->Init(manager, _currentItem, description->GradeAt(0));
+            auto& item = _items.emplace_back(AddItem().Find<BuildPanelItemController>());
+            item->Init(manager, _currentItem, description->GradeAt(0));
+            item->TooExpensive.Add<&BuildPanelController::OnTooExpensive>(this);
         }
     }
 }
@@ -81,11 +82,7 @@ void BuildPanelController::UpdateItems() {
     for (const auto& item : _items) item->UpdateState();
 }
 
-void BuildPanelController::OnItemSelected(const BuilderPanelItem& item) {
-    const GradeDescription& grade = static_cast<const BuildPanelItemController&>(item).Grade();
-    if (grade.Price().Check(_manager->Player())) return BuilderPanelControllerBase::OnItemSelected(item);
-    Notify("build_button_not_enough_materials");
-}
+void BuildPanelController::OnTooExpensive() { Notify("build_button_not_enough_materials"); }
 
 void InventoryPanelController::Read(Fields& fields) {
     BuilderPanelControllerBase::Read(fields);

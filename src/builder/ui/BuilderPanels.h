@@ -29,7 +29,6 @@ class BuilderPanelControllerBase : public ControllerBase {
 
  protected:
     virtual void UpdateItems() = 0;
-    virtual void OnItemSelected(const BuilderPanelItem& item);
     /// Instantiates the entry template at the end of the list.
     SceneObject& AddItem();
     void Notify(std::string_view term);
@@ -39,6 +38,7 @@ class BuilderPanelControllerBase : public ControllerBase {
 
  private:
     void OnSelectionChanged();
+    void OnItemSelected(const BuilderPanelItem& item);
 
     Handle<SceneObject> _content;
     std::string _itemTemplate;
@@ -55,7 +55,7 @@ class BuildPanelController final : public BuilderPanelControllerBase {
 
  private:
     void UpdateItems() override;
-    void OnItemSelected(const BuilderPanelItem& item) override;
+    void OnTooExpensive();
 
     std::vector<Handle<BuildPanelItemController>> _items;
 };

@@ -6,6 +6,7 @@
 #include "builder/scene/BuilderController.h"
 #include "builder/ui/BuilderPanels.h"
 #include "platform/scene/Fields.h"
+#include "platform/services/Localisation.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"
@@ -122,8 +123,9 @@ void BuilderUiController::SetEnableInventory(const IInventoryCell& cell) {
     Container.InventoryTab->SelectItem(cell);
 }
 
-void BuilderUiController::Reset() {
+void BuilderUiController::Reset(std::string_view reason) {
     if (Tab* tab = _currentTab.Item()) tab->Reset();
+    if (!reason.empty()) _notify.SetItem(Localisation::Instance().Translate(reason));
 }
 
 bool BuilderUiController::IsInMenu(Vector2 screenPoint) const {

@@ -104,8 +104,8 @@ class BuilderUiController final : public ControllerBase {
     void Enable(bool state);
     /// Opens the furniture tab and starts a draft of the piece in that cell.
     void SetEnableInventory(const IInventoryCell& cell);
-    /// Clears the selection of the current panel.
-    void Reset();
+    /// Clears the selection of the current panel. The notify line shows the reason, a term, if there is one.
+    void Reset(std::string_view reason = {});
     /// The translated text of the notify line.
     const Selection<std::string>& Notify() const { return _notify; }
     /// Whether a screen point lies on the menu in the lower left corner, where a swipe scrolls instead of

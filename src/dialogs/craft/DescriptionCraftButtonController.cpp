@@ -100,14 +100,18 @@ void CraftButton::OnResearchChanged() { Container.RootGo->SetActive(_research->I
 void CraftButton::OnClick() {
     PlayClickSound(*_manager);
     UpdateChecks();  // the observers miss ingredients that leave the equipment, such as the quick slot
-    if (!_requirementCheck)
-        return _viewModel->Notify.SetItem(TextHelper::Translate("ui_notify_inventory_is_full"));
+    const RecipeViewDescription& view = _manager->References().RecipesView()[_recipe->Id()];
+    if (!_requirementCheck) {
+        // The selected recipe stays open when it leaves the list.
+        const bool isListed = view.Requirement().Check(_manager->Player());
+        return _viewModel->Notify.SetItem(
+            TextHelper::Translate(isListed ? "ui_notify_inventory_is_full" : "builder_limit"));
+    }
     if (!_priceCheck)
         return _viewModel->Notify.SetItem(TextHelper::Translate("build_button_not_enough_materials"));
 
     _recipe->Make(_manager->Player());
-    const auto& sounds =
-        _manager->References().RecipesView()[_recipe->Id()].StackViewDescription().SoundCraftComplete();
+    const auto& sounds = view.StackViewDescription().SoundCraftComplete();
     if (!sounds.empty()) _manager->SoundManager->PlaySound(Random::Shared().Pick(sounds));
     _viewModel->AnimateSelection.Raise(*_recipe);
 }

@@ -13,6 +13,7 @@
 #include "design/References.h"
 #include "game/scripting/BuilderCommands.h"
 #include "inventory/IInventories.h"
+#include "inventory/progress/RecipeDescription.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/scene/LocationController.h"
 #include "platform/base/random/Random.h"
@@ -225,6 +226,14 @@ TEST_F(BuilderSceneTest, BikeFrameAvoidsBlockedCellsWithItsWholeFootprintAndVani
     }
     Complete(CollectionOf(Place("bike_frame", {12, 12})));
     EXPECT_FALSE(Builder().Grid(Furniture).GridContainsElement({12, 12}));
+    EXPECT_FALSE(Design().Recipes()["bike_frame"].Requirement().Check(&Player::Current()));
+}
+
+TEST_F(BuilderSceneTest, PlayerStepsOffThePieceBuiltWhereTheyStand) {
+    SetBuildMode(true);
+    Place("campfire", {11, 11});
+    SetBuildMode(false);
+    EXPECT_GT(Distance(Hero().Position(), {-9, 0, -9}), 0.7f);
 }
 
 TEST_F(BuilderSceneTest, SwipeThatOutlastsBuildModeDoesNotDriftTheCamera) {
