@@ -11,6 +11,7 @@
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/characters/CharacterSpeechController.h"
+#include "battle/targeting/TargetCheckerController.h"
 #include "builder/ui/BuildButtonsController.h"
 #include "builder/ui/BuilderUiController.h"
 #include "dialogs/frame/InventoryUiController.h"
@@ -34,8 +35,6 @@
 namespace game {
 
 namespace {
-constexpr Vector2 ReferenceSize{1920, 1080};
-constexpr float NarrowAspect = 1.6f, NarrowMatch = 0.6f;
 constexpr float LowHealth = 0.2f;  // of the maximum
 }  // namespace
 
@@ -87,9 +86,6 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
         battleController.BattleUiModelView.UiSelection.Selected, this);
     _subscriptions.Add<&BattleUiController::OnHealthChanged>(
         battleController.Character().Stats()["health"].AmountChanged, this);
-    const Vector2 screen = Container.MainCanvas->PixelSize();
-    if (screen.x / screen.y <= NarrowAspect)
-        Container.MainCanvas->SetReferenceSize(ReferenceSize, NarrowMatch);
 }
 
 void BattleUiController::Dispose() {
@@ -152,7 +148,11 @@ void BattleUiController::OnPlayerDead() {
     EnableUi(false);
     if (Image* radar = Container.MiniMapRenderer->RadarRenderer.Get()) radar->SetEnabled(false);
     Container.DamageVignetController->ShowInstant();
-    Container.SpeechController->StopSpeech(*_battleController->PlayerView().Object());
+    Container.OverlayDialogsController->HideAll();
+    CharacterController& player = _battleController->PlayerView();
+    Container.SpeechController->HideSpeech(*player.Object());
+    player.UseTargetChecker().SetEnabled(false);
+    player.EnemyTargetChecker().SetEnabled(false);
     Container.InventoryUiController->Dispose();
 }
 

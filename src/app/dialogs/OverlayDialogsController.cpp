@@ -35,4 +35,10 @@ void OverlayDialogsController::Dispose() {
     }
 }
 
+void OverlayDialogsController::HideAll() {
+    for (const OverlaySlotBase* slot : _slots) {
+        if (slot->Dialog && slot->Dialog->IsShow()) slot->Dialog->Hide();
+    }
+}
+
 }  // namespace game

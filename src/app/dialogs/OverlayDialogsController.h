@@ -69,6 +69,8 @@ class OverlayDialogsController : public ControllerBase {
     void OnCreate() override;
     void Init(GameManager& manager, ISceneController* sceneController);
     void Dispose() override;
+    /// Closes those that are open. None of them counts as confirmed.
+    void HideAll();
 
     // In the order in which they are initialised.
     OverlaySlot<game::RenameDialogController> RenameDialogController{_slots, "Rename"};

@@ -149,6 +149,8 @@ class SpeechHudController final : public FollowingTextController {
 
     /// A visible bubble only takes the new text, colour and time.
     void Show(std::string_view text, NotifyHudType type, float showTime);
+    /// Fades out now.
+    void Hide() { _showTimeCounter = 0; }
 
     bool IsVisible() const;
     /// Where it would stand by itself, in the space of its canvas.

@@ -99,6 +99,11 @@ void SpeechController::StopSpeech(const SceneObject& target) {
     if (Speaker* speaker = FindSpeaker(target)) speaker->routine.Stop();
 }
 
+void SpeechController::HideSpeech(const SceneObject& target) {
+    StopSpeech(target);
+    if (Speaker* speaker = FindSpeaker(target)) speaker->speech.Hud->Hide();
+}
+
 Routine SpeechController::ShowQueue(Speech* speech) {
     SpeechItemInfo item{};
     while (speech->Pop(item)) {

@@ -55,6 +55,8 @@ class SpeechController final : public ControllerBase {
                     float duration);
     /// Pauses the target's queue until its next line. The bubble stays.
     void StopSpeech(const SceneObject& target);
+    /// Stops the queue and fades the bubble out.
+    void HideSpeech(const SceneObject& target);
 
  private:
     /// Found by handle, not by address: a new object may reuse the address of a destroyed speaker.

@@ -12,6 +12,7 @@
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
+#include "globalmap/model/raids/HomeAssaultModel.h"
 #include "location/model/LocationModel.h"
 #include "platform/base/random/Random.h"
 #include "rules/Arguments.h"
@@ -40,8 +41,9 @@ const Speech* PickWeighted(const std::vector<const Speech*>& speeches, Random& r
 
 /// Most hints follow a craft, and would pass unseen behind its dialog or in build mode, which hides bubbles.
 /// In a fight they would hide the enemy.
-bool IsPlayerBusy(const BattleController& scene) {
+bool IsPlayerBusy(const GameManager& manager, const BattleController& scene) {
     return scene.DialogsController->CurrentDialog() ||
+           !manager.ModelView.DialogsModel.CurrentOverlayDialogs.empty() ||
            scene.BattleUiModelView.UiSelection.Item() == UiState::Builder ||
            scene.PlayerView().EnemyTargetChecker().CurrentTarget();
 }
@@ -67,20 +69,24 @@ Routine CharacterSpeechController::Speak() {
     Arguments arguments;
     arguments.AddEntity("location", &_battleController->Location());
     Random random;
+    const auto isDue = [&](const Speech* speech) {
+        const bool isRaid =
+            player.GlobalMapMovement().InsideHomeLocation() && player.HomeAssaults().IsUnderAttack();
+        return (speech->urgent || !isRaid) && speech->requirement->Check(&player, &arguments);
+    };
 
     for (int count = 0; !items.empty() && count < place.SpeechMax();) {
         std::vector<const Speech*> actual = items;
-        std::erase_if(actual,
-                      [&](const Speech* speech) { return !speech->requirement->Check(&player, &arguments); });
+        std::erase_if(actual, [&](const Speech* speech) { return !isDue(speech); });
         co_await Seconds{RetryInterval};
         if (actual.empty()) continue;
 
         const Speech* speech = PickWeighted(actual, random);
+        co_await Seconds{place.SpeechInterval()};
+        while (IsPlayerBusy(*_manager, *_battleController)) co_await NextFrame{};
+        if (!isDue(speech)) continue;  // done meanwhile, or raiders have come
         std::erase(items, speech);
         ++count;
-        co_await Seconds{place.SpeechInterval()};
-        while (IsPlayerBusy(*_battleController)) co_await NextFrame{};
-        if (!speech->requirement->Check(&player, &arguments)) continue;  // done meanwhile
         const CharacterController& speaker = _battleController->PlayerView();
         if (speaker.IsDead()) co_return;
         _battleController->BattleUiController->Speech(*speaker.Object(), NotifyHudType::Neutral,

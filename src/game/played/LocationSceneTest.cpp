@@ -6,7 +6,11 @@
 #include "app/DayNightTimeManager.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/ModalDialogController.h"
+#include "app/dialogs/OverlayDialogsController.h"
+#include "app/dialogs/notices/OkNotifyDialog.h"
+#include "app/dialogs/settings/SettingsDialog.h"
 #include "app/save/LocationsManager.h"
+#include "battle/BattleUiController.h"
 #include "battle/actions/CircleAreaFieldController.h"
 #include "battle/arrows/ArrowController.h"
 #include "battle/targeting/CharacterMarkers.h"
@@ -116,10 +120,17 @@ TEST_F(LocationSceneTest, DeathLeavesOneCorpseAndTheSecondOneBringsAGift) {
     for (int death = 1; death <= 2; ++death) {
         EXPECT_THAT(OpenDialogs(), testing::IsEmpty());
         CharacterController& wolf = game->Spawn("wolf", {1, 0, 0});
+        BattleUiController& ui = *Battle().BattleUiController;
+        ui.Speech(*Battle().PlayerView().Object(), NotifyHudType::Neutral, NotifyHudPriority::Low, "Ow", 9);
+        ui.Container.OverlayDialogsController->SettingsDialog->Show();
+        ASSERT_TRUE(game->RunUntil([&] { return game->GetWorld().Find("EnemyTargetMarker"); }));
         Strike(Hero(), wolf.Model(), 1000);
-        Battle().CharacterLeaveLocation(wolf.Model());
         game->Run(1);
         EXPECT_TRUE(Battle().PlayerView().IsDead());
+        EXPECT_THAT(OpenDialogs(), testing::IsEmpty()) << "they would cover the death screen";
+        EXPECT_FALSE(game->GetWorld().Find("EnemyTargetMarker"));
+        EXPECT_FALSE(FindVisible(game->GetWorld(), "SpeechHud"));
+        Battle().CharacterLeaveLocation(wolf.Model());
         game->Reenter();
         EXPECT_FALSE(Hero().IsDead());
         EXPECT_EQ(countCorpses(), 1);
@@ -293,6 +304,10 @@ TEST_F(LocationSceneTest, HintWaitsWhileADialogIsOpen) {
     Battle().DialogsController->ShowDialog("craft", {});
     EXPECT_FALSE(game->RunUntil(isSpeaking, 15));
     Battle().DialogsController->HideDialog();
+    auto& notice = *Battle().BattleUiController->Container.OverlayDialogsController->BuilderTutorialDialog;
+    notice.Show();
+    EXPECT_FALSE(game->RunUntil(isSpeaking, 3));
+    notice.Hide();
     EXPECT_TRUE(game->RunUntil(isSpeaking, 0.5));
 }
 

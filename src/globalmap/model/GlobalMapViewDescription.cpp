@@ -27,8 +27,8 @@ GlobalMapLocationViewDescription::GlobalMapLocationViewDescription(const std::st
       _temperature(Raw::GetIntList(node, "temperature")) {
     for (const NodePtr& speech : Raw::GetNodeList(node, "speeches")) {
         _speeches.push_back({Raw::GetTerm(speech, "text"), Raw::GetFloat(speech, "duration", 0),
-                             Raw::GetInt(speech, "weight", 0),
-                             BuildRule<IRequirement>(speech, "requirement")});
+                             Raw::GetInt(speech, "weight", 0), BuildRule<IRequirement>(speech, "requirement"),
+                             Raw::GetBool(speech, "urgent", false)});
     }
     if (_temperature.size() < 2) _temperature = {5, 26};
     const NodePtr stats = Raw::TryGetNode(node, "stats");

@@ -18,6 +18,7 @@ class GlobalMapLocationViewDescription : public Description {
         float duration;    ///< seconds
         int weight;
         std::unique_ptr<const IRequirement> requirement;
+        bool urgent;  ///< said during a raid too, which makes the others wait
     };
     /// Rows of the stat panel by key; each string is one pip, lit when it is "active".
     using StatRows = std::map<std::string, std::vector<std::string>, std::less<>>;

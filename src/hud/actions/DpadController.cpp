@@ -61,7 +61,12 @@ void DpadController::ResetPosition() {
     Place(RestPosition(), {0, 0});
 }
 
-Vector2 DpadController::RestPosition() const { return Vector2(TargetCanvas().PixelSize().x * 0.125f); }
+/// In a tall window it stays clear of the buttons in the corner.
+Vector2 DpadController::RestPosition() const {
+    const Vector2 screen = TargetCanvas().PixelSize();
+    const float margin = std::max(screen.x, screen.y) * 0.125f;
+    return {std::min(margin, screen.x / 6), margin};
+}
 
 Vector2 DpadController::SwipeFor(Vector3 direction) const {
     return Vector2(direction.x - direction.z, direction.x + direction.z) * Diagonal * Radius() *
@@ -71,7 +76,8 @@ Vector2 DpadController::SwipeFor(Vector3 direction) const {
 void DpadController::OnSwipeStart(const TouchControllerGesture& gesture) {
     if (!_isEnabled || _fingerIndex || TouchController::IsFingerOverUIElement(gesture.FingerId)) return;
     const Vector2 screen = TargetCanvas().PixelSize(), start = gesture.StartPosition;
-    if (Length(start) < screen.y * 0.125f || start.x > screen.x / 3 || start.y > screen.y * 0.5f) return;
+    const float corner = std::min(screen.x, screen.y) * 0.125f;
+    if (Length(start) < corner || start.x > screen.x / 3 || start.y > screen.y * 0.5f) return;
     _strtPos = start;
     _fingerIndex = gesture.FingerId;
 }

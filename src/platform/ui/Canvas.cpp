@@ -38,9 +38,13 @@ void Canvas::Read(Fields& fields) {
     fields.Get("distance", _distance);
     fields.Get("order", _order);
     fields.Get("referenceSize", _referenceSize);
-    float match = _match.value_or(-1);
-    fields.Get("match", match);
-    if (match >= 0) _match = match;
+    const auto getMatch = [&](const char* key, std::optional<float>& match) {
+        float value = match.value_or(-1);
+        fields.Get(key, value);
+        if (value >= 0) match = value;
+    };
+    getMatch("match", _match);
+    getMatch("narrowMatch", _narrowMatch);
 }
 
 void Canvas::OnCreate() {
@@ -123,7 +127,9 @@ void Canvas::SetScaleFactor(Vector2 pixels) {
     float factor = 1;
     if (_referenceSize.x > 0 && _referenceSize.y > 0) {
         const Vector2 ratio = pixels / _referenceSize;
-        factor = _match ? ratio.x * std::pow(ratio.y / ratio.x, *_match) : std::min(ratio.x, ratio.y);
+        const bool isNarrow = pixels.x / pixels.y <= NarrowAspect;
+        const std::optional<float> match = isNarrow && _narrowMatch ? _narrowMatch : _match;
+        factor = match ? ratio.x * std::pow(ratio.y / ratio.x, *match) : std::min(ratio.x, ratio.y);
     }
     if (factor != _scaleFactor) MarkDirty();
     _scaleFactor = factor;

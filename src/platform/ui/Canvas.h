@@ -32,6 +32,8 @@ class Canvas final : public Component {
     };
 
     static constexpr int FrameOrder = -1001;  // same as RectTransform
+    /// The widest aspect ratio for which "narrowMatch" replaces "match".
+    static constexpr float NarrowAspect = 1.6f;
 
     Canvas();
     ~Canvas() override;
@@ -123,7 +125,7 @@ class Canvas final : public Component {
     float _distance = 100;  // from the camera
     int _order = 0;
     Vector2 _referenceSize{0, 0};
-    std::optional<float> _match;
+    std::optional<float> _match, _narrowMatch;
     float _scaleFactor = 1;
 
     RectTransform* _rect = nullptr;

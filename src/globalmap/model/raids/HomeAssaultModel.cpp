@@ -110,6 +110,11 @@ void HomeAssaultModels::Update() {
     for (const auto& raid : _raids) raid->Update();
 }
 
+bool HomeAssaultModels::IsUnderAttack() const {
+    return std::ranges::any_of(_raids,
+                               [](const auto& it) { return it->State() >= HomeAssaultModel::ASSAULT; });
+}
+
 NodePtr HomeAssaultModels::Serialize() const {
     const NodePtr node = JsonNode::Make(_raids.size());
     for (const auto& raid : _raids) node->Set(raid->Id(), raid->Serialize());

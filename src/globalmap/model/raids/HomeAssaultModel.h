@@ -87,6 +87,8 @@ class HomeAssaultModels : public Entity, public ISerializableNode {
     /// Starts every raid that may start.
     void Activate(const IEntity& player);
     void Update();
+    /// Raiders have come to the player's home.
+    bool IsUnderAttack() const;
     NodePtr Serialize() const override;
 
     Event<HomeAssaultModel&> Changed;

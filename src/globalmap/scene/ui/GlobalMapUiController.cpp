@@ -18,11 +18,6 @@
 #include "platform/ui/Canvas.h"
 
 namespace game {
-namespace {
-constexpr Vector2 ReferenceSize{1920, 1080};
-constexpr float NarrowAspect = 1.6f, NarrowMatch = 0.6f;
-}  // namespace
-
 void GlobalMainUiContainer::Read(Fields& fields) {
     fields.Need("craft", CraftButtonContoller);
     fields.Need("inventory", InventoryButtonContoller);
@@ -88,10 +83,6 @@ void GlobalMapUiController::Init(GameManager& manager, GlobalMapController& mapC
     Container.InventoryUiController->Init(manager, mapController);
     Container.MapPointersController->Init(manager, Container);
     Container.SpeedUpButtonController->Init(manager, *Container.MainCanvas, *Container.MapCamera);
-
-    const Vector2 screen = Container.MainCanvas->PixelSize();
-    if (screen.x / screen.y <= NarrowAspect)
-        Container.MainCanvas->SetReferenceSize(ReferenceSize, NarrowMatch);
 }
 
 void GlobalMapUiController::Dispose() {
