@@ -134,6 +134,7 @@ void Application::PollEvents() {
                        (1 - it.y) * static_cast<float>(_window.Height()));
     };
     SDL_Event event;
+    const auto seconds = [&] { return event.common.timestamp / 1000.0; };
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
             case SDL_QUIT:
@@ -160,7 +161,7 @@ void Application::PollEvents() {
                 break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {
-                    _input.Release(Input::Mouse, toPixels(event.button.x, event.button.y));
+                    _input.Release(Input::Mouse, toPixels(event.button.x, event.button.y), seconds());
                 }
                 break;
             case SDL_FINGERDOWN:
@@ -170,7 +171,7 @@ void Application::PollEvents() {
                 _input.Move(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
                 break;
             case SDL_FINGERUP:
-                _input.Release(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger));
+                _input.Release(static_cast<int>(event.tfinger.fingerId), finger(event.tfinger), seconds());
                 break;
             case SDL_TEXTINPUT:
                 _input.Type(event.text.text);

@@ -25,7 +25,9 @@ std::optional<Scancode> FindScancode(const std::string& name) {
 
 void Input::Press(int finger, Vector2 position) { _queue.push_back({TouchPhase::Began, finger, position}); }
 void Input::Move(int finger, Vector2 position) { _queue.push_back({TouchPhase::Moved, finger, position}); }
-void Input::Release(int finger, Vector2 position) { _queue.push_back({TouchPhase::Ended, finger, position}); }
+void Input::Release(int finger, Vector2 position, std::optional<double> time) {
+    _queue.push_back({TouchPhase::Ended, finger, position, time});
+}
 
 void Input::CancelAll() {
     _queue.clear();
@@ -102,6 +104,7 @@ void Input::UpdateTouches() {
         } else if (touch) {
             touch->delta += event.position - touch->position;
             touch->position = event.position;
+            touch->releaseTime = event.time;
             if (touch->phase != TouchPhase::Began) touch->phase = event.phase;
         }
         // Virtual fingers never move the pointer: it stays with the player's hand.

@@ -19,6 +19,8 @@ struct Touch {
     Vector2 position{0, 0};  // pixels from the lower left corner
     Vector2 delta{0, 0};     // since the last frame
     TouchPhase phase = TouchPhase::Began;
+    /// Of the release, in seconds, if the device reported it.
+    std::optional<double> releaseTime{};
 };
 
 /// Text editing keys; they repeat while held.
@@ -38,7 +40,8 @@ class Input : public Tracked {
     // Queued until the next BeginFrame.
     void Press(int finger, Vector2 position);
     void Move(int finger, Vector2 position);
-    void Release(int finger, Vector2 position);
+    /// A device passes its own time: slow frames would otherwise stretch a double tap.
+    void Release(int finger, Vector2 position, std::optional<double> time = {});
     /// Cancels all touches and releases all keys: the window will not see their release.
     void CancelAll();
     void SetKeyDown(Scancode key, bool down);
@@ -88,6 +91,7 @@ class Input : public Tracked {
         TouchPhase phase;
         int finger;
         Vector2 position;
+        std::optional<double> time{};
     };
     Touch* Find(int finger);
     void UpdateTouches();

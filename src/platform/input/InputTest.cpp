@@ -35,13 +35,18 @@ TEST(InputTest, TapWithinOneFrameIsNotLost) {
     Input input;
     for (int i = 0; i < 2; ++i) {
         input.Press(Input::Mouse, {3, 0});
-        input.Release(Input::Mouse, {3, 0});
+        input.Release(Input::Mouse, {3, 0}, i * 0.1);
     }
     std::string shown;
+    std::vector<double> releases;
     for (int i = 0; i < 5; ++i) {
         input.BeginFrame();
         shown += Show(input) + "| ";
+        for (const Touch& touch : input.Touches()) {
+            if (touch.releaseTime) releases.push_back(*touch.releaseTime);
+        }
     }
+    EXPECT_EQ(releases, std::vector({0, 0.1})) << "slow frames would stretch a double tap";
     EXPECT_EQ(shown, "-1b3 | -1e3 | -1b3 | -1e3 | | ");
 }
 

@@ -141,7 +141,7 @@ void Pointers::Update(Pointer& pointer, const Touch& touch) {
     event.id = touch.finger;
     event.position = touch.position;
     event.movement = touch.delta;
-    event.time = _world.Time().unscaledNow;
+    event.time = touch.releaseTime.value_or(_world.Time().unscaledNow);
     SceneObject* over = HitTest(touch.position);
     event.over = over;
     Hover(pointer, over);
