@@ -85,6 +85,8 @@ struct StartupTest : test::GameTest {
                               R"(": {}, "children": [{ "name": "Overlays", "OverlayDialogsController": {},
                         "children": [{ "template": "dialogs/ShowMessageNotify" }] }] })");
         }
+        content.Write("scenes/select_server.json",
+                      R"({ "name": "select_server", "SelectServerController": {} })");
         ComponentTypes& types = ComponentTypes::All();
         RegisterUiComponents(types);
         RegisterAudioComponents(types);
@@ -181,7 +183,8 @@ struct StartupTest : test::GameTest {
             const NodePtr document = DesignFiles().Document();
             document->Set("scene_views", ParseJson(R"({
                 "location": { "type": "battle", "name": "location", "controller_name": "location" },
-                "global_map": { "type": "global_map", "name": "global_map", "controller_name": "global_map" } })"));
+                "global_map": { "type": "global_map", "name": "global_map", "controller_name": "global_map" },
+                "select_server": { "type": "select_server", "name": "select_server", "controller_name": "select_server" } })"));
             for (const char* section : {"transaction", "actions"}) {
                 document->Find(section)->AsNode()->Set("test_silver", ParseJson(R"({
                     "requirement": { "type": "true" }, "price": { "type": "free" },

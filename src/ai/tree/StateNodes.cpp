@@ -6,6 +6,7 @@
 #include "platform/animation/AnimatorId.h"
 #include "platform/base/Log.h"
 #include "platform/base/random/Random.h"
+#include "platform/base/text/FillText.h"
 #include "rules/IAmount.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
@@ -13,8 +14,6 @@
 
 namespace game {
 namespace {
-
-std::string NumberText(double value) { return WriteJson(value); }
 
 struct SetVarTreeNodeDescription : BehaviourTreeNodeDescription {
     explicit SetVarTreeNodeDescription(const NodePtr& node)
@@ -40,7 +39,7 @@ struct AddVarTreeNode : BehaviourTreeNode<AddVarTreeNodeDescription> {
     Result Run(Player&, LocationModel&, CharacterModel& owner) override {
         const std::string& key = _description.Key;
         owner.Ai().SetVar(key, owner.Ai().GetVar(key) + _description.Value->Generate(&owner));
-        Log(key + " " + NumberText(owner.Ai().GetVar(key)));
+        Log(key + " " + ToText(owner.Ai().GetVar(key)));
         return SUCCESS;
     }
 };
@@ -67,7 +66,7 @@ struct SetVarRandomTreeNode : BehaviourTreeNode<SetVarRandomTreeNodeDescription>
 
 void SetStat(IResource& stat, double amount) {
     stat.SetAmount(amount);
-    Log(stat.Id() + " = " + NumberText(stat.Amount()));
+    Log(stat.Id() + " = " + ToText(stat.Amount()));
 }
 
 struct SetStatTreeNodeDescription : BehaviourTreeNodeDescription {

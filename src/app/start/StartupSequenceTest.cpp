@@ -126,7 +126,7 @@ TEST_F(StartupSequenceTest, SceneRequestsRunInOrderAndSkipUnknownIds) {
     sceneCalls.clear();
     GameSceneManager& scenes = *game->GameSceneManager;
     test::ExpectError("no scene \"atlantis\"");
-    for (const char* id : {"atlantis", "global_map", "location"}) scenes.SwitchLevel(id);
+    for (const char* id : {"atlantis", "global_map", "select_server", "location"}) scenes.SwitchLevel(id);
     FinishSwitch();
     EXPECT_EQ(sceneCalls,
               "location.Dispose global_map.Init global_map.ShowMap global_map.Dispose location.Init ");

@@ -49,6 +49,7 @@ CollectionView::CollectionView(std::string id, const NodePtr& node)
     : _id(std::move(id)),
       _name(Raw::GetTerm(node, "name")),
       _description(Raw::GetTerm(node, "description")),
+      _completedDescription(Raw::GetTerm(node, "completed_description")),
       _sprite(Raw::GetSprite(node, "sprite")),
       _titleIcon(Raw::GetSprite(node, "title_icon")),
       _spriteSize(Raw::GetFloat(node, "sprite_size", 1)),

@@ -73,6 +73,8 @@ class CollectionView {
     const std::string& Id() const { return _id; }
     const std::string& Name() const { return _name; }
     const std::string& Description() const { return _description; }
+    /// Of a collection that stays when it is completed.
+    const std::string& CompletedDescription() const { return _completedDescription; }
     const std::string& Sprite() const { return _sprite; }
     const std::string& TitleIcon() const { return _titleIcon; }
     /// The scale of the sprite.
@@ -85,7 +87,7 @@ class CollectionView {
 
  private:
     std::string _id;
-    std::string _name, _description, _sprite, _titleIcon;
+    std::string _name, _description, _completedDescription, _sprite, _titleIcon;
     float _spriteSize;
     bool _hideBackground;
     std::vector<std::pair<std::string, int>> _collections;

@@ -2,6 +2,8 @@
 
 #include "app/GameManager.h"
 #include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
+#include "platform/ui/Pointers.h"
 #include "platform/ui/elements/InputField.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/text/Font.h"
@@ -23,6 +25,7 @@ void RenameDialogController::OnInit() {
         return TextHelper::CorrectChar(*font, typed);
     };
     _subscriptions.Add<&RenameDialogController::OnCancelClick>(CancelButton->Clicked, this);
+    _subscriptions.Add<&RenameDialogController::OnSubmit>(InputText->Submitted, this);
 }
 
 void RenameDialogController::Dispose() {
@@ -31,12 +34,19 @@ void RenameDialogController::Dispose() {
     ModalDialogController::Dispose();
 }
 
-void RenameDialogController::OnShow() { InputText->SetText(Manager().Player()->Name()); }
+void RenameDialogController::OnShow() {
+    InputText->SetText(Manager().Player()->Name());
+    GetWorld().Single<Pointers>().Select(InputText->Object());
+}
 
 void RenameDialogController::OnConfirmButtonClick() {
     const std::string name = TextHelper::CorrectName(*_inputTextFont, InputText->Text());
     if (!name.empty() && name != Manager().Player()->Name()) Manager().Player()->SetPlayerName(name);
     ModalDialogController::OnConfirmButtonClick();
+}
+
+void RenameDialogController::OnSubmit() {
+    if (IsReady()) OnConfirmButtonClick();
 }
 
 void RenameDialogController::OnCancelClick() {

@@ -20,6 +20,7 @@ class RenameDialogController final : public ModalDialogController {
     void OnShow() override;
     void OnConfirmButtonClick() override;
     void OnNativeReturn() override { Hide(); }
+    void OnSubmit();
     void OnCancelClick();
 
     Handle<Button> CancelButton;

@@ -22,6 +22,7 @@ void CollectionContainer::Read(Fields& fields) {
     Root = Object();
     fields.Need("titleLabel", TitleLabel);
     fields.Need("finalizeButton", FinalizeButton);
+    fields.Need("hint", Hint);
     fields.Need("titleIcon", TitleIcon);
     fields.Need("descriptionLabel", DescriptionLabel);
     fields.Get("blueprintBack", BlueprintBack);
@@ -52,7 +53,9 @@ void BaseCollectionDialog::OnOpen() {
     _whileShown.Add<&BaseCollectionDialog::OnFinalizeClick>(Container().FinalizeButton->Clicked, this);
     _whileShown.Add<&BaseCollectionDialog::CollectionOnBuilded>(_collection->Builded, this);
     _whileShown.Add<&BaseCollectionDialog::OnCompleted>(_collection->Completed, this);
-    // The nest still opens once it is completed, and the button would then do nothing.
+    // The nest still opens once it is completed.
+    Container().FinalizeButton->Object()->SetActive(!_isCompleted);
+    Container().Hint->SetActive(!_isCompleted);
     Container().FinalizeButton->SetInteractable(CheckUse() && _collection->CheckComplete());
 }
 
@@ -60,7 +63,8 @@ void BaseCollectionDialog::ShowView() {
     const CollectionView& view = Manager().References().CollectionViews()[_collection->Description().Id()];
     Container().TitleLabel->SetText(TextHelper::Translate(view.Name()));
     ShowSprite(Manager(), *Container().TitleIcon, view.TitleIcon());
-    Container().DescriptionLabel->SetText(TextHelper::Translate(view.Description()));
+    Container().DescriptionLabel->SetText(
+        TextHelper::Translate(_isCompleted ? view.CompletedDescription() : view.Description()));
     if (!Container().BlueprintIcon) return;
     Container().BlueprintBack->SetEnabled(!view.HideBackground());
     ShowSprite(Manager(), *Container().BlueprintIcon, view.Sprite());

@@ -17,6 +17,7 @@ class CollectionContainer final : public Component {
     Handle<Label> TitleLabel, DescriptionLabel;
     Handle<Image> TitleIcon;
     Handle<Button> FinalizeButton;
+    Handle<SceneObject> Hint;
     Handle<Image> BlueprintBack, BlueprintIcon;  ///< optional
 };
 

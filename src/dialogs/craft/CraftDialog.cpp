@@ -42,6 +42,7 @@ void CraftDialog::OnInit() {
     Container.ResearchItemsController->Init(Manager(), _viewModel);
     _whileAlive.Add<&CraftDialog::OnCrafted>(_viewModel.AnimateSelection, this);
     _whileAlive.Add<&CraftDialog::OnNotify>(_viewModel.Notify.Selected, this);
+    _whileAlive.Add<&CraftDialog::OnRecipeSelected>(_viewModel.RecipeSelection.Selected, this);
 }
 
 void CraftDialog::Dispose() {
@@ -69,6 +70,9 @@ void CraftDialog::OnHide() {
 }
 
 void CraftDialog::OnNotify() { Container.LabelNotifyController->Show(_viewModel.Notify.Item()); }
+
+/// The last notice spoke of another recipe.
+void CraftDialog::OnRecipeSelected() { Container.LabelNotifyController->Dispose(); }
 
 Routine CraftDialog::AnimateCraft(const RecipeDescription* recipe) {
     SetBlocked(true);

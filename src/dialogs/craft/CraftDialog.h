@@ -43,6 +43,7 @@ class CraftDialog final : public DialogFrame {
     Button& CloseButton() const override;
 
     void OnNotify();
+    void OnRecipeSelected();
     void OnCrafted(const RecipeDescription& recipe) { StartRoutine(AnimateCraft(&recipe)); }
     Routine AnimateCraft(const RecipeDescription* recipe);
     void SetBlocked(bool blocked);

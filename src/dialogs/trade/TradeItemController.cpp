@@ -12,6 +12,7 @@
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
+#include "ui/TextHelper.h"
 
 namespace game {
 
@@ -81,7 +82,7 @@ void TradeItemController::UpdateInfo() const {
     const bool isShort = !isMatch || have < price.amount;
     _row.PriceInfoController->SetAmount(_slot.CheckTradeCount()
                                             ? FillText(isShort ? NotEnoughStr : EnoughStr, have, price.amount)
-                                            : FillText(EnoughStr, have, 0));
+                                            : TextHelper::Translate("shop_sold"));
     _row.PriceInfoController->SetActive(!stack);
 }
 

@@ -9,8 +9,9 @@
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/dialogs/notices/OkNotifyDialog.h"
 #include "app/dialogs/settings/SettingsDialog.h"
+#include "app/hud/NotifyHudType.h"
 #include "app/save/LocationsManager.h"
-#include "battle/BattleUiController.h"
+#include "battle/BattleUiControllerBase.h"
 #include "battle/actions/CircleAreaFieldController.h"
 #include "battle/arrows/ArrowController.h"
 #include "battle/targeting/CharacterMarkers.h"
@@ -120,7 +121,7 @@ TEST_F(LocationSceneTest, DeathLeavesOneCorpseAndTheSecondOneBringsAGift) {
     for (int death = 1; death <= 2; ++death) {
         EXPECT_THAT(OpenDialogs(), testing::IsEmpty());
         CharacterController& wolf = game->Spawn("wolf", {1, 0, 0});
-        BattleUiController& ui = *Battle().BattleUiController;
+        auto& ui = *Battle().BattleUiController;
         ui.Speech(*Battle().PlayerView().Object(), NotifyHudType::Neutral, NotifyHudPriority::Low, "Ow", 9);
         ui.Container.OverlayDialogsController->SettingsDialog->Show();
         ASSERT_TRUE(game->RunUntil([&] { return game->GetWorld().Find("EnemyTargetMarker"); }));

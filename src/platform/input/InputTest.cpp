@@ -46,7 +46,7 @@ TEST(InputTest, TapWithinOneFrameIsNotLost) {
             if (touch.releaseTime) releases.push_back(*touch.releaseTime);
         }
     }
-    EXPECT_EQ(releases, std::vector({0, 0.1})) << "slow frames would stretch a double tap";
+    EXPECT_EQ(releases, (std::vector<double>{0, 0.1})) << "slow frames would stretch a double tap";
     EXPECT_EQ(shown, "-1b3 | -1e3 | -1b3 | -1e3 | | ");
 }
 

@@ -150,9 +150,13 @@ SocialService* SettingsDialog::PlatformService() const {
 void SettingsDialog::OnPlayerIdClick() {
     std::string id = Manager().Player()->Uid();
     if (const SocialService* service = PlatformService()) id += "/" + service->GetSocialId();
+    ShowNotice("setting_dialog_player_id_button_text", id);
+}
+
+void SettingsDialog::ShowNotice(std::string_view titleTerm, const std::string& text) {
     ShowMessageNotifyDialog& notice =
         *Manager().ModelView.DialogsModel.OverlayDialogs()->ShowMessageNotifyDialog;
-    notice.SetText(Localisation::Instance().Translate("setting_dialog_player_id_button_text"), id);
+    notice.SetText(Localisation::Instance().Translate(titleTerm), text);
     notice.Show();
 }
 
@@ -160,7 +164,16 @@ void SettingsDialog::OnConnectClick() {
     const Handle<SocialService> service = PlatformService();
     if (!service) return;
     const auto refresh = WhileAlive(*this, [this](bool) { UpdateConnectButton(); });
-    if (!service->IsConnected()) return service->BindAndLogin(true, nullptr, refresh);
+    if (!service->IsConnected()) {
+        if (service->IsConnecting()) return;
+        return service->BindAndLogin(
+            true, nullptr, WhileAlive(*this, [this](bool isConnected) {
+                UpdateConnectButton();
+                if (!isConnected && IsShow())
+                    ShowNotice("ui_settings_dialog_account",
+                               Localisation::Instance().Translate("ui_settings_connect_failed"));
+            }));
+    }
     YesNowNotifyDialog& question = *Manager().ModalDialogsManager->ResetGameProgressDialog;
     question.AddOnConfirm([=](bool unbinds) {
         if (!unbinds || !service) return;

@@ -50,6 +50,7 @@ class SettingsDialog final : public ModalDialogController {
     void OnChangeLanguageClick();
     void OnLanguageChange(const std::string& language);
     void OnPlayerIdClick();
+    void ShowNotice(std::string_view titleTerm, const std::string& text);
     void OnConnectClick();
     void UpdateConnectButton();
     LanguageDialog& Languages() const;

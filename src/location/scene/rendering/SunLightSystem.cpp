@@ -81,13 +81,15 @@ void SunLightSystem::QualitySet(const GraphicsQuality* quality) {
     MobileShadow->TextureSize = low ? x256 : ultra ? x1024 : x512;
     MobileShadow->SoftShadow = ultra;
     if (ultra) MobileShadow->BlurSize = 1.2f;
-    SetGlobalKeyword("FOG", !low);
+    SetFogEnabled(true);
     SetGlobalKeyword("HIGH", !low);
     SetGlobalKeyword("ULTRA", ultra);
     UpdateLightSpeed = low ? 2 : 0.1f;
 }
 
-void SunLightSystem::SetFogEnabled(bool enable) { SetFogKeyword(enable, _manager->QualityChanged.Item()); }
+void SunLightSystem::SetFogEnabled(bool enable) {
+    SetFogKeyword(enable && !_dungeonMode, _manager->QualityChanged.Item());
+}
 
 void SunLightSystem::SetFogDistanceScale(float scale) {
     SetFogUniforms(FogDistance.x * scale, FogDistance.y * scale);
