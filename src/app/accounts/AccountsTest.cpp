@@ -104,6 +104,15 @@ TEST_F(AccountsTest, RestoreRetriesTheDownloadAndNeverUploadsTheOldGame) {
     }
     Run(3);
     EXPECT_EQ(game->Player()->Name(), "Restored");
+
+    // A save without an account waits for a new one instead of going to the last.
+    const NodePtr foreign = other->Copy();
+    RawNodeExtension::GetNode(foreign, "player")->Remove("uid");
+    RawNodeExtension::GetNode(foreign, "player")->Set("name", "Foreign");
+    replies["/battle/1/"] = "";
+    game->ReloadProgress(foreign);
+    Run(20);
+    EXPECT_EQ(game->Player()->Name(), "Foreign");
     const std::vector<HttpRequest> uploads = Sent("/8/other/set");
     ASSERT_FALSE(uploads.empty());
     for (const HttpRequest& upload : uploads)

@@ -115,8 +115,11 @@ TEST_F(BuilderSceneTest, WallSearchFollowsTheOutlineBeforeInnerEdges) {
     for (const BuilderCellCoords cell : {BuilderCellCoords{12, 12}, {13, 12}, {13, 13}})
         Build("floor_wattle", cell);
     const BuilderCellCoords pointer{25, 24};
-    for (int wall = 0; wall < 8; ++wall)
-        Build("wall_wattle", Builder().Grid(Wall).GetFreeCellCoords(pointer).value());
+    for (const BuilderCellCoords next :
+         {BuilderCellCoords{25, 24}, {27, 24}, {28, 25}, {28, 27}, {27, 28}, {26, 27}, {25, 26}, {24, 25}}) {
+        ASSERT_EQ(Builder().Grid(Wall).GetFreeCellCoords(pointer), next);
+        Build("wall_wattle", next);
+    }
     EXPECT_EQ(RoofTiles(), 3u);
     for (int wall = 0; wall < 2; ++wall)
         Build("wall_wattle", Builder().Grid(Wall).GetFreeCellCoords(pointer).value());

@@ -229,6 +229,8 @@ TEST_F(CharacterAnimationTest, QuiverEmptiesWithTheBowsDurability) {
     EXPECT_EQ(bundlesAt(2 * bow.MaxDurability() / 3 + 1), 3);
     EXPECT_EQ(bundlesAt(2 * bow.MaxDurability() / 3), 2);
     EXPECT_EQ(bundlesAt(bow.MaxDurability() / 3), 1);
+    Hold("");
+    EXPECT_FALSE(bow.DurabilityChanged.HasHandlers()) << "the pooled model may hold another bow next";
 }
 
 TEST_F(CharacterAnimationTest, MinigunCoolsWhileHeldAndUnsubscribesWhenPutAway) {

@@ -125,11 +125,15 @@ TEST_F(HudTest, PaperDollAppearsBelowAQuarterAndIgnoresTheQuickSlot) {
     auto& axe = dynamic_cast<DurabilityInventoryStack&>(*Hero().WeaponStack());
     axe.ChangeDurability(axe.MaxDurability() / 4 - axe.Durability());
     EXPECT_FALSE(Visible("Durability"));
+    const Image& wear = *Visible("Attack/Wear").value().object->Find<Image>();
+    EXPECT_EQ(wear.FillAmount(), 0.25f);
     axe.ChangeDurability(-1);
     EXPECT_TRUE(Visible("Durability"));
     Hero().EquipCells().back()->Add(axe);
     Hero().WeaponCell()->Remove();
     EXPECT_FALSE(Visible("Durability"));
+    axe.ChangeDurability(-1);  // it is freed at the end of the frame
+    EXPECT_EQ(wear.FillAmount(), 0) << "the hand is empty";
 }
 
 // Whatever changed while the HUD was watching, it shows the same as one that starts with the result.

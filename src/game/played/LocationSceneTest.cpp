@@ -31,6 +31,7 @@
 #include "platform/services/Localisation.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
+#include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IStates.h"
@@ -97,6 +98,8 @@ TEST_F(LocationSceneTest, KilledWolfTurnsFromEnemyTargetIntoUseTargetUntilLooted
     ASSERT_TRUE(game->RunUntil([&] { return Hero().Stats()["health"].Amount() < 100; }));
     EXPECT_EQ(enemies.CurrentTarget(), wolf.CharacterContainer->EnemyMarckController.Get());
     EXPECT_TRUE(game->GetWorld().Find("EnemyTargetMarker"));
+    EXPECT_EQ(FindVisible(game->GetWorld(), "EnemyHealth/Front").value().object->Find<Image>()->FillAmount(),
+              1);
     EXPECT_EQ(usables.CurrentTarget(), nullptr);
 
     for (int blow = 0; blow < 10 && !wolf.IsDead(); ++blow) {
@@ -159,6 +162,7 @@ TEST_F(LocationSceneTest, FirstWalkOffTheEdgeIsRefusedUntilThePlayerHasSteppedBa
     ASSERT_LT(Hero().Position().x, line);
     Walk({1, 0, 0}, 0.5f);
     EXPECT_FALSE(game->Manager().GameSceneManager->IsSwitching());
+    EXPECT_LT(Distance(game->GetWorld().Find("PlayerLight")->Position(), Hero().Position()), 2.5f);
 
     Hero().SetPosition({edge - 1, 0, 0}, true);
     Hero().SetPosition({line, 0, 0}, true);

@@ -147,16 +147,21 @@ TEST_F(ShopTest, BoxWithFewerPrizesClearsTheCellsOfTheLastOne) {
         "other_reward": {"type": "requirement_else", "requirement": {"type": "inbox_item_exists", "item": "wood"},
             "reward": {"type": "full_energy"}, "else_reward": {"type": "shop_inbox", "stack": "wood", "amount": 1}}})");
     AddToDesign(Manager().References().ShopGachasViewDescriptions(), "test",
-                R"({"prefab": "shop/gacha/RooksHoard"})");
+                R"({"prefab": "shop/gacha/RooksHoard", "framed_items": ["axe", "wood"],
+            "view_reward": {"type": "composite", "rewards": [
+                {"type": "shop_inbox", "stack": "stone"}, {"type": "shop_inbox", "stack": "axe"}]}})");
     for (int i = 0; i < 3; ++i) Deliver("rooks_hoard");
     IShopInboxItem* boxes = Player::Current().ShopInbox().Items().at(0).get();
     Open({"gacha", {{"gacha_id", "test"}, {"inbox_item", boxes}}});
+    EXPECT_FALSE(FindVisible(GetWorld(), "Prizes/RewardCell[0]/Frame"));
+    EXPECT_TRUE(FindVisible(GetWorld(), "Prizes/RewardCell[1]/Frame"));
     const SceneObject& prizes =
         *FindVisible(GetWorld(), "GachaDialog/Showcase").value().object->FindChild("Rewards");
     for (const size_t expected : {2, 1}) {
         Tap("GachaDialog/Open");
         PlayedGame::Run(4);
         EXPECT_EQ(prizes.FindAllBelow<ShopPackDialogItemController>().size(), expected);
+        EXPECT_EQ(prizes.FindAllBelow<GraphicStateControl>().size(), 1u) << "the frame of the main prize";
     }
     EXPECT_EQ(boxes->Count(), 1);
 }

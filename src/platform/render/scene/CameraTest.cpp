@@ -286,8 +286,10 @@ TEST_F(CameraTest, ParticlesEmitWhilePlayingThenExpire) {
     sparks->Object()->SetActive(false);  // back to the pool, and taken again
     EXPECT_EQ(sparks->Count(), 0);
     sparks->Object()->SetActive(true);
+    sparks->settings.gravity = 10;
     for (int i = 0; i < 3; ++i) world.Frame(0.1);
     EXPECT_EQ(sparks->Count(), 7);
+    EXPECT_LT(sparks->WorldBounds().Center().y, -0.2f) << "they fall";
 }
 
 TEST_F(CameraTest, CombineMeshesKeepsWorldPositions) {
