@@ -2,11 +2,10 @@
 
 #include "platform/animation/AnimatorId.h"
 #include "platform/render/models/Model.h"
-#include "platform/resources/Resources.h"
+#include "platform/resources/ResourceCache.h"
 #include "platform/resources/TextLines.h"
 
 #include <algorithm>
-#include <map>
 
 namespace platform {
 namespace {
@@ -170,19 +169,14 @@ class Reader {
 }  // namespace
 
 std::shared_ptr<const StateMachine> StateMachine::Load(std::string_view path) {
-    static std::map<std::string, std::shared_ptr<const StateMachine>, std::less<>> machines;
-    static const bool registered =
-        (Resources::OnReleaseUnused(
-             [] { std::erase_if(machines, [](const auto& it) { return it.second.use_count() == 1; }); }),
-         true);
-    static_cast<void>(registered);
-    if (const auto known = machines.find(path); known != machines.end()) return known->second;
+    static ResourceCache<StateMachine> machines;
+    if (auto known = machines.Find(path)) return known;
     const std::string file = "animators/" + std::string(path) + ".states";
     const std::optional<std::string> text = Resources::Text(file);
     if (!text) return nullptr;
     auto machine = std::make_shared<StateMachine>(Read(file, *text));
     machine->name = path;
-    return machines.emplace(path, std::move(machine)).first->second;
+    return machines.Add(path, std::move(machine));
 }
 
 StateMachine StateMachine::Read(std::string_view file, std::string_view text) {

@@ -4,14 +4,13 @@
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"
 #include "platform/json/Json.h"
-#include "platform/resources/Resources.h"
+#include "platform/resources/ResourceCache.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/Layers.h"
 #include "platform/scene/World.h"
 
 #include <algorithm>
 #include <cctype>
-#include <map>
 
 namespace platform {
 
@@ -201,10 +200,8 @@ void Template::Part::Take(std::string_view key, const JsonValue& value) {
 }
 
 std::shared_ptr<const Template::Plan> Template::Load(const std::string& file) {
-    static std::map<std::string, std::shared_ptr<const Plan>> plans;
-    static const bool registered = (Resources::OnReleaseUnused([] { plans.clear(); }), true);
-    static_cast<void>(registered);
-    if (const auto it = plans.find(file); it != plans.end()) return it->second;
+    static ResourceCache<Plan> plans;
+    if (auto known = plans.Find(file)) return known;
 
     auto plan = std::make_shared<Plan>();
     const auto add = [&](const auto& self, const NodePtr& given, int parent, int depth) -> void {
@@ -232,8 +229,7 @@ std::shared_ptr<const Template::Plan> Template::Load(const std::string& file) {
             self(self, child.AsNode(), static_cast<int>(index), depth + 1);
     };
     add(add, Parse(file), -1, 0);
-    plans.emplace(file, plan);
-    return plan;
+    return plans.Add(file, std::move(plan));
 }
 
 SceneObject* Template::Build(World& world, const Plan& plan, SceneObject* parent, Mode mode,

@@ -1,7 +1,7 @@
 #include "platform/render/models/Model.h"
 
 #include "platform/render/models/ModelReader.h"
-#include "platform/resources/Resources.h"
+#include "platform/resources/ResourceCache.h"
 #include "platform/scene/Fields.h"
 
 #include <algorithm>
@@ -10,18 +10,12 @@
 namespace platform {
 
 std::shared_ptr<const Model> Model::Load(std::string_view path) {
-    static std::map<std::string, ModelPtr, std::less<>> models;
-    static const bool registered =
-        (Resources::OnReleaseUnused(
-             [] { std::erase_if(models, [](const auto& it) { return it.second.use_count() == 1; }); }),
-         true);
-    static_cast<void>(registered);
-    if (const auto known = models.find(path); known != models.end()) return known->second;
+    static ResourceCache<Model> models;
+    if (ModelPtr known = models.Find(path)) return known;
     const std::string file = "models/" + std::string(path) + ".model";
     const std::optional<std::string> text = Resources::Text(file);
     if (!text) return nullptr;
-    auto model = std::make_shared<const Model>(ModelReader::Read(file, *text));
-    return models.emplace(path, std::move(model)).first->second;
+    return models.Add(path, std::make_shared<const Model>(ModelReader::Read(file, *text)));
 }
 
 MeshPtr Model::LoadMesh(std::string_view path) {
