@@ -8,23 +8,23 @@
 
 namespace game {
 
-CharacterAiState::CharacterAiState(NodePtr node, const NodePtr& save)
-    : _node(std::move(node)),
+CharacterAiState::CharacterAiState(LiveNode& node, const NodePtr& save)
+    : _node(node),
       _parties(Raw::GetStringList(save, "parties")),
       _savedParties(JsonList::Make(_parties.size())),
       _pointsOfInterest(JsonNode::Make()),
       _behaviourVars(JsonNode::Make()) {
     const NodePtr points = Raw::TryGetNode(save, "points_of_interest");
     for (const JsonEntry& point : points) SetPointOfInterest(point.Key(), LoadVector3(points, point.Key()));
-    _node->Set("points_of_interest", _pointsOfInterest);
+    _node.Set("points_of_interest", _pointsOfInterest);
 
     const NodePtr vars = Raw::TryGetNode(save, "behaviour_vars");
     for (const JsonEntry& var : vars) _behaviourVars->Set(var.Key(), Raw::GetDouble(vars, var.Key(), 0));
-    _node->Set("behaviour_vars", _behaviourVars);
+    _node.Set("behaviour_vars", _behaviourVars);
 
     SetTriggerAssociations(Raw::TryGetNode(save, "triggers"));
     for (const std::string& party : _parties) _savedParties->Add(party);
-    _node->Set("parties", _savedParties);
+    _node.Set("parties", _savedParties);
 }
 
 double CharacterAiState::GetVar(std::string_view key) const { return Raw::GetDouble(_behaviourVars, key, 0); }
@@ -58,7 +58,7 @@ std::string CharacterAiState::GetTrigger(std::string_view key) const {
 
 void CharacterAiState::SetTriggerAssociations(const NodePtr& associations) {
     _triggers = associations;
-    _node->Set("triggers", _triggers);
+    _node.Set("triggers", _triggers);
 }
 
 void CharacterAiState::SetParties(const std::string& partyId) {

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "design/Namespace.h"
+#include "design/Model.h"
 #include "platform/base/Vector.h"
-#include "platform/json/Json.h"
 
 #include <string>
 #include <string_view>
@@ -14,7 +13,7 @@ namespace game {
 class CharacterAiState {
  public:
     /// Loads from `save` and puts its live nodes into `node`, the character's save node.
-    CharacterAiState(NodePtr node, const NodePtr& save);
+    CharacterAiState(LiveNode& node, const NodePtr& save);
 
     /// 0 when unset.
     double GetVar(std::string_view key) const;
@@ -42,7 +41,7 @@ class CharacterAiState {
     void SetParties(const std::string& partyId);
 
  private:
-    NodePtr _node;
+    LiveNode& _node;
     bool _targetPlayer = false;
     std::string _targetIndex;
     std::vector<std::string> _parties;

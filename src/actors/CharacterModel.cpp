@@ -34,20 +34,6 @@ namespace {
 
 const References& Design() { return GameContext::Current().Design(); }
 
-/// With all keys in the order in which a character is saved.
-NodePtr MakeNode() {
-    constexpr std::string_view Keys[] = {"avatar_id",       "name",      "stats",
-                                         "inventories",     "equip",     "effects",
-                                         "states",          "ts_create", "is_player_created",
-                                         "inited_position", "position",  "rotation",
-                                         "prefab_index",    "luid",      "points_of_interest",
-                                         "triggers",        "behaviour", "parties",
-                                         "behaviour_vars"};
-    const NodePtr node = JsonNode::Make(std::size(Keys));
-    for (const std::string_view key : Keys) node->Set(key, nullptr);
-    return node;
-}
-
 void Write(Vector3 vector, const ListPtr& list) {
     for (int i = 0; i < 3; ++i) list->Set(i, vector[i]);
 }
@@ -68,7 +54,6 @@ T& Require(T* description, const CharacterModel& character) {
 
 CharacterModel::CharacterModel(const std::string& id, const NodePtr& design, const NodePtr& save)
     : Entity(id),
-      _node(MakeNode()),
       _avatarId(_node, "avatar_id", Raw::GetString(save, "avatar_id", "")),
       _name(_node, "name", Raw::GetString(save, "name", "")),
       _locationCharacterId(_node, "luid", Raw::GetString(save, "luid", "")),
@@ -87,8 +72,8 @@ CharacterModel::CharacterModel(const std::string& id, const NodePtr& design, con
 
     AddProperty("position", &_position);
     AddProperty("rotation", &_rotation);
-    _node->Set("position", _savedPosition);
-    _node->Set("rotation", _savedRotation);
+    _node.Set("position", _savedPosition);
+    _node.Set("rotation", _savedRotation);
 
     if (AvatarId().empty()) return;
     const AvatarDescription& avatar = Design().Avatars()[AvatarId()];
@@ -120,27 +105,27 @@ void CharacterModel::BuildParts(const NodePtr& design, const NodePtr& save) {
     for (const JsonEntry& stat : critical) {
         _statsCritical.emplace(stat.Key(), Raw::GetInt(critical, stat.Key(), 0));
     }
-    _node->Set("stats", _stats->Serialize());
+    _node.Embed("stats", *_stats);
     AddProperty("stats", _stats.get())->Changed.Add<&CharacterModel::OnStatsChanged>(this);
 
     _inventories = std::make_unique<game::Inventories>(this, Raw::TryGetNode(save, "inventories"));
-    _node->Set("inventories", _inventories->Serialize());
+    _node.Embed("inventories", *_inventories);
     AddProperty("inventories", _inventories.get())
         ->InventoryChanged.Add<&CharacterModel::OnInventoriesChanged>(this);
 
     _equip = std::make_unique<game::Inventories>(this, Raw::TryGetNode(save, "equip"));
-    _node->Set("equip", _equip->Serialize());
+    _node.Embed("equip", *_equip);
     AddProperty("equip", _equip.get())->InventoryChanged.Add<&CharacterModel::OnInventoriesChanged>(this);
     FindWeaponCell();
 
     _effects = std::make_unique<game::Effects>(*this, Design().Effects(), Raw::TryGetNode(save, "effects"));
-    _node->Set("effects", _effects->Serialize());
+    _node.Embed("effects", *_effects);
     AddProperty("effects", _effects.get())->Changed.Add<&CharacterModel::OnEffectsChanged>(this);
 
     _states =
         std::make_unique<game::States>(*this, Design().States(), Raw::GetIdList(design, "states", "states"),
                                        Raw::TryGetNode(save, "states"));
-    _node->Set("states", _states->Serialize());
+    _node.Embed("states", *_states);
     AddProperty("states", _states.get())->Changed.Add<&CharacterModel::OnStatesChanged>(this);
 
     if (Id() == "default") _slowdown = std::make_unique<NeedSlowdown>(Stats());

@@ -20,16 +20,16 @@ namespace game {
 class AvatarDescription;
 class AvatarInventoryItemDescription;
 class ConsumableResource;
+class Effects;
 class IBehaviour;
 class IBehaviourDescription;
-class IEffects;
 class IInventories;
 class IInventoryStack;
 class IResource;
 class IResourceCollection;
-class IStates;
 class NeedSlowdown;
 class RecoveryResource;
+class States;
 class TagInventoryCell;
 class ToolDescription;
 class WeaponDescription;
@@ -55,14 +55,14 @@ struct CharacterBirth {
 /// It holds stats, inventories, equipment, the AI behaviour and the action queue. Actions, behaviours and
 /// rewards change it; views and the save subscribe to its events. A new one is built from an empty save node
 /// and then set up by `Init`.
-class CharacterModel : public Entity, public ISerializableNode {
+class CharacterModel : public Entity, public ILiveModel {
  public:
     /// `id`: its entry of "characters", and `design` that entry.
     CharacterModel(const std::string& id, const NodePtr& design, const NodePtr& save);
     ~CharacterModel() override;
 
     void Init(const CharacterBirth& birth);
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
     /// A property changed, so it has to be saved.
     Event<CharacterModel&> Changed;
@@ -86,8 +86,8 @@ class CharacterModel : public Entity, public ISerializableNode {
     IResourceCollection& Stats() const { return *_stats; }
     IInventories& Inventories() const { return *_inventories; }
     IInventories& Equip() const { return *_equip; }
-    IEffects& Effects() const { return *_effects; }
-    IStates& States() const { return *_states; }
+    game::Effects& Effects() const { return *_effects; }
+    game::States& States() const { return *_states; }
     /// Above these the HUD warns of a need.
     const std::map<std::string, int, std::less<>>& StatsCritical() const { return _statsCritical; }
     /// Updates its clock-driven stats.
@@ -194,10 +194,17 @@ class CharacterModel : public Entity, public ISerializableNode {
     void OnHealthChanged(IResource&, double, double amount) { _isDead = amount <= 0; }
     void OnStatsChanged(IResourceCollection&, IResource&) { Changed.Raise(*this); }
     void OnInventoriesChanged(IInventories&) { Changed.Raise(*this); }
-    void OnEffectsChanged(IEffects&) { Changed.Raise(*this); }
-    void OnStatesChanged(IStates&) { Changed.Raise(*this); }
+    void OnEffectsChanged(game::Effects&) { Changed.Raise(*this); }
+    void OnStatesChanged(game::States&) { Changed.Raise(*this); }
 
-    NodePtr _node;
+    // With all keys in the order in which a character is saved.
+    LiveNode _node{"avatar_id",       "name",      "stats",
+                   "inventories",     "equip",     "effects",
+                   "states",          "ts_create", "is_player_created",
+                   "inited_position", "position",  "rotation",
+                   "prefab_index",    "luid",      "points_of_interest",
+                   "triggers",        "behaviour", "parties",
+                   "behaviour_vars"};
     Saved<std::string> _avatarId, _name, _locationCharacterId;
     Saved<double> _tsCreate;
     Saved<bool> _isPlayerCreated, _initedPosition;
@@ -209,8 +216,8 @@ class CharacterModel : public Entity, public ISerializableNode {
     std::vector<ConsumableResource*> _consumables;
     std::vector<RecoveryResource*> _recoveries;
     std::unique_ptr<IInventories> _inventories, _equip;
-    std::unique_ptr<IEffects> _effects;
-    std::unique_ptr<IStates> _states;
+    std::unique_ptr<game::Effects> _effects;
+    std::unique_ptr<game::States> _states;
     std::unique_ptr<NeedSlowdown> _slowdown;
 
     PrimitiveProperty<Vector3> _position, _rotation;

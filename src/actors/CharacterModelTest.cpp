@@ -6,11 +6,11 @@
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/stacks/InventoryStack.h"
-#include "rules/IEffects.h"
 #include "rules/IReward.h"
-#include "rules/IStates.h"
+#include "rules/effects/Effects.h"
 #include "rules/resources/ConsumableResource.h"
 #include "rules/resources/ResourceCollection.h"
+#include "rules/states/States.h"
 #include "tests/support/ModelTest.h"
 
 namespace game {

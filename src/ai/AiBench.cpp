@@ -4,7 +4,7 @@
 #include "ai/AiFactory.h"
 #include "location/model/LocationModel.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "tests/support/Bench.h"
 #include "tests/support/fixtures/Battlefield.h"
 

@@ -15,7 +15,7 @@
 #include "location/model/ResourceObjectModel.h"
 #include "platform/animation/AnimatorId.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "tests/support/fixtures/Arena.h"
 #include "world/player/Player.h"
 

@@ -9,9 +9,9 @@
 #include "platform/base/random/Random.h"
 #include "rules/Arguments.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
 #include "rules/Rule.h"
 #include "rules/amounts/Amount.h"
+#include "rules/states/States.h"
 #include "tests/support/fixtures/Battlefield.h"
 #include "world/player/Player.h"
 

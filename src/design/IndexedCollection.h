@@ -25,14 +25,14 @@ class ITsNow;
 /// A subclass builds the items and subscribes to them. `TContext` is what it needs for that, mostly design
 /// data. Its constructor ends with `Load(save)`, since its overrides exist only then.
 template <class T, class TContext>
-class IndexedCollection : public IModel, public ISerializableNode {
+class IndexedCollection : public IModel, public ILiveModel {
  public:
     Event<IndexedCollection&, T&> Added;
     Event<IndexedCollection&, T&> Removed;
     /// After each of the others, and when an item changes. Loading raises nothing.
     Event<IndexedCollection&> Changed;
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
     int Count() const { return static_cast<int>(_items.size()); }
     /// A snapshot in insertion order, so the caller may add and remove items while iterating.
@@ -90,7 +90,7 @@ class IndexedCollection : public IModel, public ISerializableNode {
  protected:
     IndexedCollection(const ITsNow& tsNow, TContext context, const char* itemKey = "item")
         : _tsNow(tsNow), _context(std::move(context)), _itemKey(itemKey) {
-        _rawData->Set("items", _rawItems);
+        _rawData.Set("items", _rawItems);
     }
 
     void Load(const NodePtr& save) {
@@ -144,7 +144,7 @@ class IndexedCollection : public IModel, public ISerializableNode {
     virtual void AttachItem(T& item) = 0;
     virtual void DetachItem(T& item) = 0;
 
-    static NodePtr GetItemRawData(const T& item) { return item.Serialize(); }
+    static NodePtr GetItemRawData(const ILiveModel& item) { return item.Serialize(); }
 
     struct Entry {
         std::string index;
@@ -174,7 +174,7 @@ class IndexedCollection : public IModel, public ISerializableNode {
     TContext _context;
     const char* _itemKey;  // under which an entry saves its item
     std::vector<Entry> _items;
-    NodePtr _rawData = JsonNode::Make(2);
+    LiveNode _rawData{2};
     NodePtr _rawItems = JsonNode::Make();
     Saved<int32_t> _index{_rawData, "index", 0};  // the next index
 };

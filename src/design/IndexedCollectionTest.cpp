@@ -7,17 +7,17 @@
 namespace game {
 namespace {
 
-struct Tree : IModel, ISerializableNode {
+struct Tree : IModel, ILiveModel {
     Tree(std::string id, const NodePtr& save)
         : id(std::move(id)), amount(node, "amount", RawNodeExtension::GetInt(save, "amount", 3)) {}
-    NodePtr Serialize() const override { return node; }
+    const LiveNode& Node() const override { return node; }
     void Chop() {
         amount = amount - 1;
         Changed.Raise();
     }
 
     std::string id;
-    NodePtr node = JsonNode::Make();
+    LiveNode node;
     Saved<int32_t> amount;
     Event<> Changed;
 };

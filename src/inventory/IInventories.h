@@ -23,7 +23,7 @@ namespace game {
 ///
 /// A cell is addressed by part index and cell index; an invalid one throws. Operations do not validate: call
 /// the matching Check function first.
-class IInventories : public IModel, public ISerializableNode {
+class IInventories : public IModel, public ILiveModel {
  public:
     virtual const std::vector<Owned<Inventory>>& InventoryParts() const = 0;
     /// Appends the part, which must have been built with that index.

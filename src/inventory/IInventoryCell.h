@@ -13,7 +13,7 @@ class IInventoryStack;
 
 /// One slot of an inventory, holding at most one stack. The design data defines what it accepts. Owned by its
 /// inventory.
-class IInventoryCell : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
+class IInventoryCell : public Tracked, public IIdentified, public ITyped, public ILiveModel {
  public:
     /// `character`: the owner; null for chests and other containers.
     using Creation = std::unique_ptr<IInventoryCell>(IEntity* character, const std::string& id,

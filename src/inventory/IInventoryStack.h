@@ -14,7 +14,7 @@ class IInventoryItemBehaviour;
 
 /// An amount of one item: ten logs, one axe. A stored stack is owned by its cell; game logic builds temporary
 /// ones to add to a container, which stores a copy.
-class IInventoryStack : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
+class IInventoryStack : public Tracked, public IIdentified, public ITyped, public ILiveModel {
  public:
     /// Owned, since using an item may take it out of its cell.
     using Creation = Owned<IInventoryStack>(const std::string& id, const NodePtr& design,

@@ -48,7 +48,7 @@ Inventories::Inventories(IEntity* character, const NodePtr& save) {
 void Inventories::Append(Owned<Inventory> part) {
     part->Changed.Add<&Inventories::OnInventoryChanged>(this);
     _saveKeys.push_back(std::to_string(_currentIndex++));
-    _node->Set(_saveKeys.back(), part->Serialize());
+    _node.Embed(_saveKeys.back(), *part);
     _parts.push_back(std::move(part));
 }
 
@@ -68,7 +68,7 @@ void Inventories::RemoveInventory(int index) {
     CallInventoriesChange();
     PartAt(*this, index).Changed.Remove<&Inventories::OnInventoryChanged>(this);
     const Owned<Inventory> removed = std::move(_parts[index]);
-    _node->Remove(_saveKeys[index]);
+    _node.Remove(_saveKeys[index]);
     _saveKeys.erase(_saveKeys.begin() + index);
     _parts.erase(_parts.begin() + index);
     InventoryRemoved.Raise(*this, *removed);

@@ -44,7 +44,7 @@ class Inventories : public IInventories {
     int OccupiedCellsCount(int inventoryIndex) const override;
 
     /// {save key: the save node of the part}
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
  private:
     std::vector<IInventoryStack*> FindStacks(std::string_view itemTag,
@@ -66,7 +66,7 @@ class Inventories : public IInventories {
     std::vector<Owned<Inventory>> _parts;
     std::vector<std::string> _saveKeys;  // parallel to _parts
     int _currentIndex = 0;               // the next save key; none is used twice
-    NodePtr _node = JsonNode::Make();
+    LiveNode _node;
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@ Inventory::Inventory(IEntity* character, const std::string& id, int index, const
     : _id(id), _index(index) {
     const NodePtr designs = Raw::GetNode(design, "cells");
     const NodePtr saves = Raw::TryGetNode(save, "cells");
-    const NodePtr cells = JsonNode::Make(designs->Size());
+    LiveNode cells(designs->Size());
     for (const JsonEntry& entry : *designs) {
         const std::string cellId(entry.Key());
         const NodePtr cellDesign = Raw::GetNode(designs, cellId);
@@ -21,13 +21,13 @@ Inventory::Inventory(IEntity* character, const std::string& id, int index, const
                                                                    Raw::TryGetNode(saves, cellId));
         });
         cell->Changed.Add<&Inventory::OnCellChanged>(this);
-        cells->Set(cellId, cell->Serialize());
+        cells.Embed(cellId, *cell);
         _cells.push_back(std::move(cell));
     }
     const NodePtr inventory = JsonNode::Make(1);
     inventory->Set("cells", cells);
-    _node->Set("id", _id);
-    _node->Set("inventory", inventory);
+    _node.Set("id", _id);
+    _node.Set("inventory", inventory);
 }
 
 Owned<Inventory> Inventory::Build(IEntity* character, const std::string& id, int index, const NodePtr& save) {

@@ -13,7 +13,7 @@ namespace game {
 
 /// One part of a container, such as a character's pockets or backpack. Its cells are listed in the section
 /// "inventories". Owned by the container.
-class Inventory : public Tracked, public IIdentified, public ISerializableNode {
+class Inventory : public Tracked, public IIdentified, public ILiveModel {
  public:
     /// Cells that were saved and that the design data no longer has are dropped, new ones are empty.
     Inventory(IEntity* character, const std::string& id, int index, const NodePtr& design,
@@ -28,7 +28,7 @@ class Inventory : public Tracked, public IIdentified, public ISerializableNode {
     int Size() const { return static_cast<int>(_cells.size()); }
     const std::vector<std::unique_ptr<IInventoryCell>>& Cells() const { return _cells; }
     /// {"id", "inventory": {"cells": {id: the save node of the cell}}}
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
     /// One of its cells changed.
     Event<Inventory&> Changed;
@@ -39,7 +39,7 @@ class Inventory : public Tracked, public IIdentified, public ISerializableNode {
     std::string _id;
     int _index;
     std::vector<std::unique_ptr<IInventoryCell>> _cells;
-    NodePtr _node = JsonNode::Make(2);
+    LiveNode _node{2};
 };
 
 }  // namespace game

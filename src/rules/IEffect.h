@@ -18,7 +18,7 @@ class IEffectDescription : public TypedDescription {
 
 /// A status effect on a character, such as bleeding. `EffectSystem` updates it every tick and removes it once
 /// it is over.
-class IEffect : public IModel, public ITyped, public ISerializableNode {
+class IEffect : public IModel, public ITyped, public ILiveModel {
  public:
     using Creation = Owned<IEffect>(IEntity& entity, const IEffectDescription& description,
                                     const NodePtr& save);

@@ -10,7 +10,7 @@ namespace game {
 
 /// A named number that an entity holds and saves: a currency, a counter, a stat such as health. Rules read
 /// and write it by its id. It is owned by its collection and lives as long as the entity.
-class IResource : public Tracked, public IIdentified, public ITyped, public ISerializableNode {
+class IResource : public Tracked, public IIdentified, public ITyped, public ILiveModel {
  public:
     using Creation = std::unique_ptr<IResource>(const std::string& id, const NodePtr& design,
                                                 const NodePtr& save);

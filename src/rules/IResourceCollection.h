@@ -13,7 +13,7 @@ namespace game {
 ///     auto* stats = character.Get<IResourceCollection>("stats");
 ///     (*stats)["hunger"].SetAmount(0);
 ///     stats->Get<LimitedResource>("health").Maximum();
-class IResourceCollection : public IModel, public ISerializableNode, protected Table<IResource> {
+class IResourceCollection : public IModel, public ILiveModel, protected Table<IResource> {
  public:
     /// Throws for an unknown id or a resource of another class.
     using Table::Get;

@@ -17,8 +17,8 @@ class IStateDescription : public TypedDescription {
 };
 
 /// An on/off state of a character: stealth, hidden in a bush, heavy load. Switched through the character's
-/// IStates.
-class IState : public IModel, public ISerializableNode {
+/// States.
+class IState : public IModel, public ILiveModel {
  public:
     using Creation = std::unique_ptr<IState>(IEntity& entity, const IStateDescription& description,
                                              const NodePtr& save);

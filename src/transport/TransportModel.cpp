@@ -30,9 +30,9 @@ TransportModel::TransportModel(std::string id, const TransportDescription& descr
         _slots->AddInventory(Inventory::Build(nullptr, description.Slots(), 0));
         _inventories->AddInventory(Inventory::Build(nullptr, description.Inventories(), 0));
     }
-    _node->Set("resources", _resources->Serialize());
-    _node->Set("slots", _slots->Serialize());
-    _node->Set("inventories", _inventories->Serialize());
+    _node.Embed("resources", *_resources);
+    _node.Embed("slots", *_slots);
+    _node.Embed("inventories", *_inventories);
 
     AddProperty("resources", _resources.get())->Changed.Add<&TransportModel::OnResourceChanged>(this);
     AddProperty("unlock", _unlockModel.get())->OnChanged.Add<&TransportModel::OnUnlocked>(this);

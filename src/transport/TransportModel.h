@@ -21,7 +21,7 @@ class UnlockModel;
 
 /// A vehicle, the player's own or one parked in a location. Rules reach its "resources", its "unlock" and its
 /// cargo, "inventories".
-class TransportModel : public Entity, public ISerializableNode {
+class TransportModel : public Entity, public ILiveModel {
  public:
     // The cells of the first part of Slots().
     static constexpr int PatternCellIndex = 0;
@@ -57,7 +57,7 @@ class TransportModel : public Entity, public ISerializableNode {
     bool CheckAvailableToFuel(const IEntity& player) const;
     void UseFuel(IEntity& player);
 
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
     /// Resources, cargo, lock or paint changed. Not raised for the slots.
     Event<TransportModel&> Changed;
@@ -79,7 +79,7 @@ class TransportModel : public Entity, public ISerializableNode {
     std::unique_ptr<PaintPatternModels> _paintPatterns;
     Owned<IFuelBehaviour> _fuelBehaviour;
 
-    NodePtr _node = JsonNode::Make(6);
+    LiveNode _node{6};
     Saved<bool> _unlocked;
     Saved<std::string> _savedId;
     Saved<std::string> _paintPattern;

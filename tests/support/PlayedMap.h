@@ -20,7 +20,7 @@ struct PlayedMap : PlayedGame {
     }
     /// At the map location of the same id.
     void SpawnEvent(std::string_view id, double seconds) {
-        IGlobalMapEvent& event = Movement().Events()[id];
+        GlobalMapEvent& event = Movement().Events()[id];
         event.Set(Player::Current(), Place(id), seconds, 0);
         Movement().EventSpawned.Raise(Movement(), event);
     }

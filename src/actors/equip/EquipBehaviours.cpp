@@ -5,8 +5,8 @@
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
-#include "rules/IStates.h"
 #include "rules/Rule.h"
+#include "rules/states/States.h"
 
 #include <algorithm>
 
@@ -128,14 +128,14 @@ StatesEquipBehaviour::StatesEquipBehaviour(const NodePtr& node)
       _deactivateStates(Raw::GetIdList(node, "deactivate_states", "states")) {}
 
 void StatesEquipBehaviour::Weared(IEntity* character, IInventoryStack&) const {
-    auto& states = PartOf<IStates>(character, "states");
+    auto& states = PartOf<States>(character, "states");
     for (const std::string& id : _deactivateStates) states.Deactivate(id);
     for (const std::string& id : _activateStates) states.Activate(id);
     AddStats(character);
 }
 
 void StatesEquipBehaviour::Removed(IEntity* character, IInventoryStack&) const {
-    auto& states = PartOf<IStates>(character, "states");
+    auto& states = PartOf<States>(character, "states");
     for (const std::string& id : _activateStates) states.Deactivate(id);
     RemoveStats(character);
 }

@@ -3,8 +3,8 @@
 #include "platform/base/Math.h"
 #include "platform/base/Vector.h"
 #include "rules/Arguments.h"
-#include "rules/IStates.h"
 #include "rules/requirements/Requirement.h"
+#include "rules/states/States.h"
 
 namespace game {
 namespace {

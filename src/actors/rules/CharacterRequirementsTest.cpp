@@ -6,8 +6,8 @@
 #include "rules/Arguments.h"
 #include "rules/IRequirement.h"
 #include "rules/IReward.h"
-#include "rules/IStates.h"
 #include "rules/resources/ResourceCollection.h"
+#include "rules/states/States.h"
 #include "tests/support/ModelTest.h"
 
 namespace game {

@@ -7,9 +7,9 @@
 #include "globalmap/model/raids/HomeAssaultModel.h"
 #include "rules/IRequirement.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
 #include "rules/Rule.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/states/States.h"
 
 namespace game {
 namespace {

@@ -10,7 +10,7 @@
 #include "rules/IAmount.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 
 namespace game {
 namespace {

@@ -15,8 +15,8 @@
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IState.h"
-#include "rules/IStates.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/states/States.h"
 
 #include <cmath>
 

@@ -73,7 +73,7 @@ void LocationsManager::OnMapChanged(GlobalMapModel&) {
     ++CryptoManager::LastChangeTs;
 }
 
-void LocationsManager::OnEventSpawned(GlobalMapMovement&, IGlobalMapEvent& event) {
+void LocationsManager::OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event) {
     _globalMapModel->ReloadLocation(Player::Current(), event.MapLocation()->Id(), event.Level());
 }
 

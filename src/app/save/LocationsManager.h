@@ -8,9 +8,9 @@
 
 namespace game {
 
+class GlobalMapEvent;
 class GlobalMapModel;
 class GlobalMapMovement;
-class IGlobalMapEvent;
 class LocationModel;
 
 /// Owns the location states, built from the save node "locations", and tracks which one the player is inside.
@@ -45,7 +45,7 @@ class LocationsManager final : public ManagerBase, public ISaveManager {
 
  private:
     void OnMapChanged(GlobalMapModel&);
-    void OnEventSpawned(GlobalMapMovement&, IGlobalMapEvent& event);
+    void OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event);
 
     Owned<GlobalMapModel> _globalMapModel;
     GlobalMapMovement* _globalMapMovement = nullptr;

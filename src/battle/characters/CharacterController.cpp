@@ -47,7 +47,7 @@
 #include "platform/ui/elements/Label.h"
 #include "rules/IResourceCollection.h"
 #include "rules/IState.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IState.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 
 namespace game {
 

@@ -53,10 +53,10 @@ BuilderGridModel::BuilderGridModel(int sizeX, int sizeY, const NodePtr& save)
     : _sizeX(std::max(sizeX, 0)),
       _sizeY(std::max(sizeY, 0)),
       _cells(new BuilderGridCellModel[static_cast<size_t>(_sizeX) * _sizeY]),
-      _rawData(JsonNode::Make(_sizeY)),
+      _rawData(_sizeY),
       _emptyRow(JsonNode::Make(_sizeX)) {
     for (int x = 0; x < _sizeX; ++x) _emptyRow->Set(std::to_string(x), _emptyCell);
-    for (int y = 0; y < _sizeY; ++y) _rawData->Set(std::to_string(y), _emptyRow);
+    for (int y = 0; y < _sizeY; ++y) _rawData.Set(std::to_string(y), _emptyRow);
     ForEachCell(0, 0, _sizeX, _sizeY, [&](int column, int row) { Grid(row, column)._grid = this; });
     Load(save);
 }
@@ -64,11 +64,11 @@ BuilderGridModel::BuilderGridModel(int sizeX, int sizeY, const NodePtr& save)
 void BuilderGridModel::Embed(const BuilderGridCellModel& cell) {
     const ptrdiff_t index = &cell - _cells.get();
     const std::string rowKey = std::to_string(index / _sizeX);
-    NodePtr row = _rawData->Find(rowKey)->AsNode();
+    NodePtr row = Serialize()->Find(rowKey)->AsNode();
     if (row == _emptyRow) {
         row = JsonNode::Make(_sizeX);
         for (const JsonEntry& entry : _emptyRow) row->Set(entry.Key(), _emptyCell);
-        _rawData->Set(rowKey, row);
+        _rawData.Set(rowKey, row);
     }
     row->Set(std::to_string(index % _sizeX), cell.Serialize());
 }

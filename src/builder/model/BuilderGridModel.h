@@ -41,7 +41,7 @@ class BuilderGridCellModel : public ISerializableNode {
 ///
 /// Rectangles are half-open (x <= column < right, y <= row < bottom), except in RectInsideGrid. A cell
 /// outside the grid throws std::out_of_range.
-class BuilderGridModel : public IModel, public ISerializableNode {
+class BuilderGridModel : public IModel, public ILiveModel {
  public:
     /// Saved cells outside this size are dropped.
     BuilderGridModel(int sizeX, int sizeY, const NodePtr& save);
@@ -70,7 +70,7 @@ class BuilderGridModel : public IModel, public ISerializableNode {
         return x >= 0 && y >= 0 && right < _sizeX && bottom < _sizeY;
     }
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
     /// For each changed cell, and once more at the end of each operation.
     Event<BuilderGridModel&> Changed;
@@ -85,7 +85,7 @@ class BuilderGridModel : public IModel, public ISerializableNode {
     int _sizeX;
     int _sizeY;
     std::unique_ptr<BuilderGridCellModel[]> _cells;  // row-major
-    NodePtr _rawData;
+    LiveNode _rawData;
     NodePtr _emptyCell = JsonNode::Make();
     NodePtr _emptyRow;
 };

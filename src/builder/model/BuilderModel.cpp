@@ -54,7 +54,7 @@ BuilderModel::BuilderModel(int sizeX, int sizeY, const References& references, c
       _wallGrid(2 * sizeX + 1, 2 * sizeY + 1, Raw::TryGetNode(save, "wall_grid")),
       _furnitureGrid(sizeX, sizeY, Raw::TryGetNode(save, "furniture_grid")) {
     const auto embed = [this](std::string_view key, auto& part) {
-        _rawData->Set(key, part.Serialize());
+        _rawData.Embed(key, part);
         part.Changed.Add(this, [this](auto&) { Changed.Raise(*this); });
     };
     embed("foundaments", _foundaments);

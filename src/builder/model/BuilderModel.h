@@ -23,7 +23,7 @@ class References;
 ///     (0,0) (1,0) (2,0)      +  -  +
 ///     (0,1) (1,1) (2,1)      |     |
 ///     (0,2) (1,2) (2,2)      +  -  +
-class BuilderModel : public IModel, public ISerializableNode {
+class BuilderModel : public IModel, public ILiveModel {
  public:
     using Coords = std::pair<int, int>;
 
@@ -106,7 +106,7 @@ class BuilderModel : public IModel, public ISerializableNode {
     static Coords FurnitureToBottomWallCoords(int x, int y) { return FoundamentToWallCoords(x, y, 2); }
     static Coords FurnitureToRightWallCoords(int x, int y) { return FoundamentToWallCoords(x, y, 3); }
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
     /// Any change of a collection or a grid: several times per operation.
     Event<BuilderModel&> Changed;
@@ -136,7 +136,7 @@ class BuilderModel : public IModel, public ISerializableNode {
     BuilderGridModel _foundamentGrid;
     BuilderGridModel _wallGrid;
     BuilderGridModel _furnitureGrid;
-    NodePtr _rawData = JsonNode::Make(6);
+    LiveNode _rawData{6};
 };
 
 }  // namespace game

@@ -7,7 +7,7 @@
 namespace game {
 
 /// Base of foundations, walls and furniture. Its id is that of its description; its collection owns it.
-class Building : public Entity, public ISerializableNode {
+class Building : public Entity, public ILiveModel {
  public:
     /// The cell on its own grid; for furniture, the origin of the footprint.
     int X() const { return _x; }
@@ -18,7 +18,7 @@ class Building : public Entity, public ISerializableNode {
         _y = y;
     }
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
  protected:
     Building(const std::string& id, const NodePtr& save)
@@ -26,7 +26,7 @@ class Building : public Entity, public ISerializableNode {
           _x(_rawData, "x", RawNodeExtension::GetInt(save, "x", 0)),
           _y(_rawData, "y", RawNodeExtension::GetInt(save, "y", 0)) {}
 
-    NodePtr _rawData = JsonNode::Make(3);
+    LiveNode _rawData{3};
 
  private:
     Saved<int> _x;

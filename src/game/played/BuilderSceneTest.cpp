@@ -22,7 +22,7 @@
 #include "platform/render/scene/ParticleSystem.h"
 #include "platform/ui/elements/Button.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedGame.h"
 

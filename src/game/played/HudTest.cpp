@@ -12,7 +12,7 @@
 #include "platform/ui/VisibleObjects.h"
 #include "platform/ui/elements/Image.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "tests/support/PlayedGame.h"
 
 namespace game {

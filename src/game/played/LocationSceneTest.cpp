@@ -34,7 +34,7 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedGame.h"
 #include "transport/PaintPatternModel.h"

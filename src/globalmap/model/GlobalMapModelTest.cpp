@@ -106,7 +106,7 @@ TEST_F(GlobalMapModelTest, EveryShippedEventSpawnsWithinWalkingTime) {
     GlobalMapMovement& movement = profile.GlobalMapMovement();
     Build<IReward>(R"({"type": "experience", "amount": 5000})")->Award(&profile);
     std::set<std::string> spawned;
-    movement.EventSpawned.Add(&player, [&](auto&, IGlobalMapEvent& event) {
+    movement.EventSpawned.Add(&player, [&](auto&, GlobalMapEvent& event) {
         spawned.insert(event.Id());
         const GlobalMapLocationDescription& place = *event.MapLocation();
         EXPECT_TRUE(place.Requirement().Check(&profile));

@@ -4,7 +4,6 @@
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
-#include "globalmap/model/events/GlobalMapEvent.h"
 #include "globalmap/model/events/GlobalMapEventDescription.h"
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"
@@ -377,7 +376,7 @@ void GlobalMapMovement::SpawnEventBehaviour(std::string_view groupId) {
     if (candidates.empty()) return;
 
     const Candidate& chosen = Random::Shared().Pick(candidates);
-    IGlobalMapEvent& event = _events[chosen.description->Id()];
+    GlobalMapEvent& event = _events[chosen.description->Id()];
     event.Set(_player, *chosen.location, chosen.duration, chosen.description->Level());
     EventSpawned.Raise(*this, event);
     CallChanged();

@@ -2,7 +2,7 @@
 
 #include "design/Table.h"
 #include "globalmap/model/RoadPart.h"
-#include "globalmap/model/events/IGlobalMapEvent.h"
+#include "globalmap/model/events/GlobalMapEvent.h"
 
 #include <map>
 #include <vector>
@@ -126,7 +126,7 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
 
     // Map events.
 
-    const Table<IGlobalMapEvent>& Events() const { return _events; }
+    const Table<GlobalMapEvent>& Events() const { return _events; }
     /// One spawn attempt for each event group.
     void SpawnEventsBehaviour();
     /// Spawns at most one event of the group, at a map location picked uniformly from all candidates.
@@ -136,7 +136,7 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
     /// With the start time of the road.
     Event<GlobalMapMovement&, double> MoveStarted;
     Event<GlobalMapMovement&> Arrived;
-    Event<GlobalMapMovement&, IGlobalMapEvent&> EventSpawned;
+    Event<GlobalMapMovement&, GlobalMapEvent&> EventSpawned;
     /// With the map location left.
     Event<GlobalMapMovement&, const MapLocation&> ReturnedHome;
     /// The road or the current road part changed. Both numbers (energy price, time) are always 0.
@@ -152,7 +152,7 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
     void LoadEvents(const NodePtr& save);
     void PauseEventHere(double ts);
     void ResumeEventAt(const MapLocation& location);
-    void OnEventChanged(IGlobalMapEvent&) { CallChanged(); }
+    void OnEventChanged(GlobalMapEvent&) { CallChanged(); }
     void CallSpeedChanged();
     void CallChanged() { GlobalMapChange.Raise(*this); }
 
@@ -163,8 +163,8 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
     const game::GlobalMapDescription& _globalMapDescription;
     const MapLocation* _globalMapLocationDescription;
     const MapLocation* _lastGlobalMapLocationDescription;
-    Table<IGlobalMapEvent> _events;
-    std::map<std::string, IGlobalMapEvent*, std::less<>> _locationEvents;  // by map location id
+    Table<GlobalMapEvent> _events;
+    std::map<std::string, GlobalMapEvent*, std::less<>> _locationEvents;  // by map location id
     bool _insideLocation;
     bool _isFirstLocationEnter;
     double _startTs;

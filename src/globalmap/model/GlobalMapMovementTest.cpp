@@ -139,8 +139,8 @@ TEST_F(TravelTest, TravelTimeAmountsUseTheirSpeeds) {
 }
 
 struct MapEventTest : GlobalMapTest {
-    static IGlobalMapEvent& Drop() { return Map().Events()["drop"]; }
-    static IGlobalMapEvent& Wreck() { return Map().Events()["wreck"]; }
+    static GlobalMapEvent& Drop() { return Map().Events()["drop"]; }
+    static GlobalMapEvent& Wreck() { return Map().Events()["wreck"]; }
 };
 
 TEST_F(MapEventTest, CountdownPausesWhileThePlayerIsThere) {

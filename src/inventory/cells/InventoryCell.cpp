@@ -20,8 +20,8 @@ InventoryCell::~InventoryCell() = default;
 
 void InventoryCell::AttachStack(Owned<IInventoryStack> stack) {
     _stack = std::move(stack);
-    _node->Set("stack_id", _stack->Id());
-    _node->Set("stack", _stack->Serialize());
+    _node.Set("stack_id", _stack->Id());
+    _node.Embed("stack", *_stack);
     _stack->Changed.Add<&InventoryCell::HandleStackChanged>(this);
 }
 
@@ -34,8 +34,8 @@ void InventoryCell::Add(const IInventoryStack& stack) {
 void InventoryCell::Remove() {
     if (!_stack) return;
     const Owned<IInventoryStack> removed = std::move(_stack);
-    _node->Set("stack_id", "");
-    _node->Remove("stack");
+    _node.Set("stack_id", "");
+    _node.Remove("stack");
     removed->Changed.Remove<&InventoryCell::HandleStackChanged>(this);
     StackRemoved.Raise(*this, *removed);
     Changed.Raise(*this);

@@ -23,7 +23,7 @@ class InventoryCell : public IInventoryCell {
     void Add(const IInventoryStack& stack) override;
     void Remove() override;
     /// {"stack_id", "stack": the save node of the stack}
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
  protected:
     IEntity* Character() const { return _character; }
@@ -39,7 +39,7 @@ class InventoryCell : public IInventoryCell {
     std::string _type;
     bool _isReadable, _isWritable;
     Owned<IInventoryStack> _stack;
-    NodePtr _node = JsonNode::Make(2);
+    LiveNode _node{2};
 };
 
 class SimpleInventoryCell : public InventoryCell {

@@ -25,12 +25,12 @@ Research::Research(const ResearchDescription& description, const NodePtr& save)
     : _description(description),
       _isBought(_rawData, "is_bought", Raw::GetBool(save, "is_bought", false)),
       _discovered(!description.NeedDiscover() || Raw::GetBool(save, "discovered", false)) {
-    if (_discovered) _rawData->Set("discovered", true);
+    if (_discovered) _rawData.Set("discovered", true);
 }
 
 void Research::Discover() {
     _discovered = true;
-    _rawData->Set("discovered", true);
+    _rawData.Set("discovered", true);
     OnDiscover.Raise(*this);
     Changed.Raise(*this);
 }
@@ -59,14 +59,14 @@ void Research::Clear(IEntity* entity) {
 
 Researches::Researches(const Descriptions<ResearchDescription>& descriptions, const NodePtr& save) {
     const NodePtr saved = Raw::TryGetNode(save, "researches");
-    const NodePtr rawResearches = JsonNode::Make(descriptions.Size());
+    LiveNode rawResearches(descriptions.Size());
     for (const auto& [id, description] : descriptions) {
         auto research = std::make_unique<Research>(*description, Raw::TryGetNode(saved, id));
         research->Changed.Add<&Researches::OnResearchChanged>(this);
-        rawResearches->Set(id, research->Serialize());
+        rawResearches.Embed(id, *research);
         _researches.Add(id, std::move(research));
     }
-    _rawData->Set("researches", rawResearches);
+    _rawData.Set("researches", rawResearches);
 }
 
 void Researches::Init(IEntity* player) {

@@ -31,7 +31,7 @@ class ResearchDescription : public Description {
 };
 
 /// The player's state of one research. Owned by `Researches`.
-class Research : public Tracked, public ISerializableNode {
+class Research : public Tracked, public ILiveModel {
  public:
     Research(const ResearchDescription& description, const NodePtr& save);
 
@@ -47,7 +47,7 @@ class Research : public Tracked, public ISerializableNode {
     bool CheckClear(const IEntity* player) const;
     void Clear(IEntity* entity);
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
     Event<Research&> OnBuy, OnClear, OnDiscover;
     /// Raised after each of the other three.
@@ -55,13 +55,13 @@ class Research : public Tracked, public ISerializableNode {
 
  private:
     const ResearchDescription& _description;
-    NodePtr _rawData = JsonNode::Make(2);
+    LiveNode _rawData{2};
     Saved<bool> _isBought;
     bool _discovered;
 };
 
 /// The "researches" of the player: one state for each research of the design data, in its order.
-class Researches : public IModel, public ISerializableNode {
+class Researches : public IModel, public ILiveModel {
  public:
     /// Saved states of researches that no longer exist are dropped.
     Researches(const Descriptions<ResearchDescription>& descriptions, const NodePtr& save);
@@ -75,7 +75,7 @@ class Researches : public IModel, public ISerializableNode {
     /// `ClearAll` would clear something.
     bool CheckClear(const IEntity* entity) const;
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
     Event<Researches&> Changed;
 
@@ -83,7 +83,7 @@ class Researches : public IModel, public ISerializableNode {
     void OnResearchChanged(Research&) { Changed.Raise(*this); }
 
     Table<Research> _researches;
-    NodePtr _rawData = JsonNode::Make(1);
+    LiveNode _rawData{1};
 };
 
 }  // namespace game

@@ -23,11 +23,10 @@ class InventoryStack : public IInventoryStack {
     const std::vector<std::string>& Tags() const override { return _tags; }
     bool Useable() const override { return _useable; }
     const IInventoryItemBehaviour& UseBehaviour() const override { return *_useBehaviour; }
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
  protected:
     const NodePtr& Design() const { return _design; }
-    const NodePtr& Node() const { return _node; }
     /// `value + diff` clamped to 0 and `maximum`, without overflow.
     static int AddClamped(int value, int diff, int maximum);
 
@@ -38,7 +37,7 @@ class InventoryStack : public IInventoryStack {
     bool _useable;
     std::vector<std::string> _tags;
     std::unique_ptr<const IInventoryItemBehaviour> _useBehaviour;
-    NodePtr _node = JsonNode::Make(1);
+    LiveNode _node{1};
 };
 
 /// Base of the unstackable items.

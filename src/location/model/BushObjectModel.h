@@ -5,12 +5,12 @@
 namespace game {
 
 /// A bush that characters hide in. It saves nothing but its description id.
-class BushObjectModel : public IModel, public IIdentified, public ISerializableNode {
+class BushObjectModel : public IModel, public IIdentified, public ILiveModel {
  public:
     BushObjectModel(std::string id, const NodePtr& design);
 
     const std::string& Id() const override { return _id; }
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
     float Radius() const { return _radius; }
 
     /// Set by the scene, not saved.
@@ -21,7 +21,7 @@ class BushObjectModel : public IModel, public IIdentified, public ISerializableN
     std::string _id;
     float _radius;
     Vector3 _position{0, 0, 0};
-    NodePtr _node = JsonNode::Make();
+    LiveNode _node;
 };
 
 struct BushObjectContext {

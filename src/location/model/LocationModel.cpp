@@ -38,16 +38,19 @@ int DrawCount(const IAmount& amount, const IEntity* player) {
 
 LocationModel::LocationModel(const std::string& id, const References& references, const ITsNow& tsNow,
                              const NodePtr& save)
-    : Entity(id), _references(references), _tsNow(tsNow), _description(references.Locations()[id]) {
+    : Entity(id),
+      _references(references),
+      _tsNow(tsNow),
+      _description(references.Locations()[id]),
+      _version(_rawData, "version", Raw::GetInt(save, "version", 0)),
+      _lastUpdate(_rawData, "last_update", Raw::GetDouble(save, "last_update", 0)) {
     const NodePtr points = Raw::TryGetNode(save, "points_of_interest");
     for (const JsonEntry& point : points) AddPointOfInterest(point.Key(), ReadVector3(points, point.Key()));
-    _version = Raw::GetInt(save, "version", 0);
     LoadTerrain(save);
     LoadCollections(save);
     for (const auto& [eventId, event] : _description.Events()) {
         _events.Add(eventId, FactoryManager::Factory().Build<ILocationEvent>(event->Type(), *event));
     }
-    _lastUpdate = Raw::GetDouble(save, "last_update", 0);
     ClearDeadCharacters();
     for (const JsonEntry& trigger : Raw::TryGetNode(save, "triggers")) {
         _triggers->Set(trigger.Key(), AtPlace(trigger.Key(), [&] { return trigger.Value().AsBool(); }));
@@ -107,23 +110,21 @@ void LocationModel::LoadCollections(const NodePtr& save) {
 }
 
 void LocationModel::FillSaveNode() {
-    _rawData->Set("seed", _seed);
-    _rawData->Set("noise_shift_a", WriteVector3(_noiseShiftA));
-    _rawData->Set("noise_scale_a", _noiseScaleA);
-    _rawData->Set("noise_shift_b", WriteVector3(_noiseShiftB));
-    _rawData->Set("noise_scale_b", _noiseScaleB);
-    _rawData->Set("noise_shift_c", WriteVector3(_noiseShiftC));
-    _rawData->Set("noise_scale_c", _noiseScaleC);
-    _rawData->Set("loot_objects", _lootObjects->Serialize());
-    _rawData->Set("triggers", _triggers);
-    _rawData->Set("resource_objects", _resourceObjects->Serialize());
-    _rawData->Set("bush_objects", _bushObjects->Serialize());
-    _rawData->Set("transports", _transports->Serialize());
-    _rawData->Set("characters", _characters->Serialize());
-    _rawData->Set("builder", _builderModel->Serialize());
-    _rawData->Set("last_update", _lastUpdate);
-    _rawData->Set("version", _version);
-    _rawData->Set("points_of_interest", _pointsOfInterest);
+    _rawData.Set("seed", _seed);
+    _rawData.Set("noise_shift_a", WriteVector3(_noiseShiftA));
+    _rawData.Set("noise_scale_a", _noiseScaleA);
+    _rawData.Set("noise_shift_b", WriteVector3(_noiseShiftB));
+    _rawData.Set("noise_scale_b", _noiseScaleB);
+    _rawData.Set("noise_shift_c", WriteVector3(_noiseShiftC));
+    _rawData.Set("noise_scale_c", _noiseScaleC);
+    _rawData.Embed("loot_objects", *_lootObjects);
+    _rawData.Set("triggers", _triggers);
+    _rawData.Embed("resource_objects", *_resourceObjects);
+    _rawData.Embed("bush_objects", *_bushObjects);
+    _rawData.Embed("transports", *_transports);
+    _rawData.Embed("characters", *_characters);
+    _rawData.Embed("builder", *_builderModel);
+    _rawData.Set("points_of_interest", _pointsOfInterest);
 }
 
 void LocationModel::Init(IEntity* player) {
@@ -133,7 +134,7 @@ void LocationModel::Init(IEntity* player) {
     InitLocation(player, rewardSet);
     InitAvatars(player, rewardSet);
     InitBuilder();
-    SetLastUpdate(_tsNow.Now());
+    _lastUpdate = _tsNow.Now();
 }
 
 void LocationModel::InitLocation(IEntity* player, int rewardSet) {
@@ -171,19 +172,9 @@ void LocationModel::InitAvatars(IEntity* player, int rewardSet) {
 void LocationModel::InitBuilder() { _description.Buildings().Place(*_builderModel, _references, this); }
 
 void LocationModel::ReloadBuilder() {
-    SetLastUpdate(_tsNow.Now());
+    _lastUpdate = _tsNow.Now();
     _builderModel->ClearAll();
     InitBuilder();
-}
-
-void LocationModel::SetLastUpdate(double time) {
-    _lastUpdate = time;
-    _rawData->Set("last_update", time);
-}
-
-void LocationModel::SetVersion(int version) {
-    _version = version;
-    _rawData->Set("version", version);
 }
 
 bool LocationModel::CheckTrigger(std::string_view trigger) const {

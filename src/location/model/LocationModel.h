@@ -1,5 +1,6 @@
 #pragma once
 
+#include "design/Saved.h"
 #include "design/Table.h"
 #include "platform/base/Event.h"
 #include "platform/base/Vector.h"
@@ -30,7 +31,7 @@ class ResourceObjects;
 ///
 /// Entity properties: "characters", "loot_objects", "resource_objects", "bush_objects", "transports",
 /// "builder".
-class LocationModel : public Entity, public ISerializableNode {
+class LocationModel : public Entity, public ILiveModel {
  public:
     LocationModel(const std::string& id, const References& references, const ITsNow& tsNow,
                   const NodePtr& save);
@@ -40,7 +41,7 @@ class LocationModel : public Entity, public ISerializableNode {
     void Init(IEntity* player);
     /// Replaces all structures by the prebuilt ones.
     void ReloadBuilder();
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
     /// Something saved changed. Triggers, points, the version and bushes do not raise it.
     Event<LocationModel&> Changed;
@@ -67,7 +68,7 @@ class LocationModel : public Entity, public ISerializableNode {
     /// Server time of the last `Init` or `ReloadBuilder`.
     double LastUpdate() const { return _lastUpdate; }
     int Version() const { return _version; }
-    void SetVersion(int version);
+    void SetVersion(int version) { _version = version; }
 
     /// False when it was never set.
     bool CheckTrigger(std::string_view trigger) const;
@@ -89,7 +90,6 @@ class LocationModel : public Entity, public ISerializableNode {
     void LoadTerrain(const NodePtr& save);
     void LoadCollections(const NodePtr& save);
     void FillSaveNode();
-    void SetLastUpdate(double time);
 
     void InitLocation(IEntity* player, int rewardSet);
     void InitAvatars(IEntity* player, int rewardSet);
@@ -103,11 +103,16 @@ class LocationModel : public Entity, public ISerializableNode {
     const ITsNow& _tsNow;
     const LocationDescription& _description;
 
-    int _version = 0;
+    LiveNode _rawData{
+        "seed",          "noise_shift_a",     "noise_scale_a", "noise_shift_b", "noise_scale_b",
+        "noise_shift_c", "noise_scale_c",     "loot_objects",  "triggers",      "resource_objects",
+        "bush_objects",  "transports",        "characters",    "builder",       "last_update",
+        "version",       "points_of_interest"};
+    Saved<int> _version;
+    Saved<double> _lastUpdate;
     int _seed = 0;
     Vector3 _noiseShiftA{}, _noiseShiftB{}, _noiseShiftC{};
     float _noiseScaleA = 0, _noiseScaleB = 0, _noiseScaleC = 0;
-    double _lastUpdate = 0;
 
     std::unique_ptr<game::Characters> _characters;
     std::unique_ptr<game::LootObjects> _lootObjects;
@@ -121,7 +126,6 @@ class LocationModel : public Entity, public ISerializableNode {
     std::map<std::string, std::vector<Handle<CharacterModel>>, std::less<>> _parties;
     NodePtr _triggers = JsonNode::Make();
     NodePtr _pointsOfInterest = JsonNode::Make();
-    NodePtr _rawData = JsonNode::Make();
 };
 
 }  // namespace game

@@ -18,7 +18,7 @@ LootObjectModel::LootObjectModel(const std::string& id, const NodePtr& design, c
     _unlockDescription = std::make_unique<const UnlockDescription>("unlock", design);
     _unlockModel = std::make_unique<game::UnlockModel>(*_unlockDescription, save);
     AddProperty("unlock", _unlockModel.get())->OnChanged.Add<&LootObjectModel::OnUnlockChanged>(this);
-    _node->Set("unlocked", _unlockModel->State());
+    _node.Set("unlocked", _unlockModel->State());
 }
 LootObjectModel::~LootObjectModel() = default;
 
@@ -42,11 +42,11 @@ void LootObjectModel::BuildInventories(const NodePtr& save) {
     _inventories = std::make_unique<game::Inventories>(nullptr, save);
     ExchangeProperty("inventories", _inventories.get());
     _inventories->InventoryChanged.Add<&LootObjectModel::OnInventoryChanged>(this);
-    _node->Set("inventories", _inventories->Serialize());
+    _node.Embed("inventories", *_inventories);
 }
 
 void LootObjectModel::OnUnlockChanged(bool state) {
-    _node->Set("unlocked", state);
+    _node.Set("unlocked", state);
     Changed.Raise(*this);
 }
 

@@ -12,14 +12,14 @@ class UnlockModel;
 
 /// A crate or chest of a location. It is filled once, by `Init`; a loaded one keeps its saved items.
 /// Entity properties: "inventories", "unlock".
-class LootObjectModel : public Entity, public ISerializableNode {
+class LootObjectModel : public Entity, public ILiveModel {
  public:
     LootObjectModel(const std::string& id, const NodePtr& design, const NodePtr& save);
     ~LootObjectModel() override;
 
     /// Gives a new container its inventory and awards the creation reward to it.
     void Init(IEntity* player, int rewardSet);
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
     const std::string& InventoryId() const { return _inventoryId; }
     IInventories& Inventories() const { return *_inventories; }
@@ -43,7 +43,7 @@ class LootObjectModel : public Entity, public ISerializableNode {
     std::unique_ptr<const UnlockDescription> _unlockDescription;
     std::unique_ptr<game::UnlockModel> _unlockModel;
     Vector3 _position{0, 0, 0};
-    NodePtr _node = JsonNode::Make(2);
+    LiveNode _node{2};
 };
 
 struct LootObjectsContext {

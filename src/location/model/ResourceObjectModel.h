@@ -9,13 +9,13 @@ class IReward;
 class IToolFinder;
 
 /// A tree, rock or plant that is gathered one unit at a time. It stays in its location when it is used up.
-class ResourceObjectModel : public IModel, public IIdentified, public ISerializableNode {
+class ResourceObjectModel : public IModel, public IIdentified, public ILiveModel {
  public:
     ResourceObjectModel(std::string id, const NodePtr& design, const NodePtr& save);
     ~ResourceObjectModel() override;
 
     const std::string& Id() const override { return _id; }
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
     /// The units of a new object.
     int Health() const { return _health; }
@@ -47,7 +47,7 @@ class ResourceObjectModel : public IModel, public IIdentified, public ISerializa
     float _radius;
     std::unique_ptr<const IRequirement> _inventoryRequirement;
     Vector3 _position{0, 0, 0};
-    NodePtr _node = JsonNode::Make(1);
+    LiveNode _node{1};
     Saved<int> _amount;
 };
 

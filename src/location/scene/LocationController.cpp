@@ -31,7 +31,7 @@
 #include "platform/services/Device.h"
 #include "rules/IRequirement.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "transport/TransportModels.h"
 #include "world/player/Player.h"
 #include "world/systems/LocationActionSystem.h"

@@ -22,7 +22,7 @@
 #include "platform/render/scene/MeshRenderer.h"
 #include "platform/render/scene/Renderer.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "tests/support/Picture.h"
 #include "tests/support/fixtures/LocationScene.h"
 

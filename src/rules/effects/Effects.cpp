@@ -5,7 +5,7 @@
 namespace game {
 
 Effects::Effects(IEntity& entity, const Descriptions<IEffectDescription>& descriptions, const NodePtr& save) {
-    _node->Set("effects", _saved);
+    _node.Set("effects", _saved);
     for (const NodePtr& node : RawNodeExtension::GetNodeList(save, "effects")) {
         const IEffectDescription& description = descriptions[RawNodeExtension::GetString(node, "id", "")];
         Append(FactoryManager::Factory().Build<IEffect>(description.Type(), entity, description,
@@ -31,9 +31,9 @@ void Effects::Remove(IEffect& effect) {
 }
 
 void Effects::Append(Owned<IEffect> effect) {
-    const NodePtr entry = JsonNode::Make(2);
-    entry->Set("id", effect->Description().Id());
-    entry->Set("effect", effect->Serialize());
+    LiveNode entry(2);
+    entry.Set("id", effect->Description().Id());
+    entry.Embed("effect", *effect);
     _saved->Add(entry);
     _effects.push_back(std::move(effect));
 }

@@ -46,7 +46,7 @@ TEST_F(EffectsTest, TickEffectCatchesUpAndEndsAtItsCount) {
 TEST_F(EffectsTest, SaveMirrorsTheListAndLoadedEffectsResume) {
     Effects effects = Load(R"({"effects":[{"id":"cure","effect":{"elapsed_time":4.0,"ticks":1}}]})");
     int changes = 0;
-    effects.Changed.Add(&player, [&](IEffects&) { ++changes; });
+    effects.Changed.Add(&player, [&](Effects&) { ++changes; });
     effects.Add(Begin("bleeding"));
     effects.EffectsData()[0]->Update(1);
     EXPECT_EQ(Awards(), 1);

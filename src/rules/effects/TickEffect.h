@@ -39,7 +39,7 @@ class TickEffect : public IEffect {
     IEntity& Entity() const override { return _entity; }
     const IEffectDescription& Description() const override { return _description; }
     /// {"elapsed_time", "ticks"}
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
     bool IsOver() const override { return _ticks == _description.Ticks(); }
 
     void Start() override {}
@@ -51,7 +51,7 @@ class TickEffect : public IEffect {
 
     IEntity& _entity;
     const TickEffectDescription& _description;
-    NodePtr _node = JsonNode::Make(2);
+    LiveNode _node{2};
     Saved<double> _elapsedTime;
     Saved<int32_t> _ticks;
 };

@@ -10,12 +10,12 @@ RandomModels::RandomModels(const Descriptions<RandomModelsDescription>& descript
             }));
         RandomModel& random = (*this)[id];
         random.Changed.Add<&RandomModels::OnRandomChanged>(this);
-        _node->Set(id, random.Seed());
+        _node.Set(id, random.Seed());
     }
 }
 
 void RandomModels::OnRandomChanged(RandomModel& random) {
-    _node->Set(random.Id(), random.Seed());
+    _node.Set(random.Id(), random.Seed());
     Changed.Raise();
 }
 

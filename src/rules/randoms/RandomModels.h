@@ -11,7 +11,7 @@ class RandomModelsDescription : public TypedDescription {
 };
 
 /// The player's random generators: the property "randoms".
-class RandomModels : public IModel, public ISerializableNode, protected Table<RandomModel> {
+class RandomModels : public IModel, public ILiveModel, protected Table<RandomModel> {
  public:
     RandomModels(const Descriptions<RandomModelsDescription>& descriptions, const NodePtr& save);
 
@@ -21,7 +21,7 @@ class RandomModels : public IModel, public ISerializableNode, protected Table<Ra
     using Table::Size;
 
     /// {id: seed}
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
     /// A generator advanced its seed; the mirror holds it already.
     Event<> Changed;
@@ -29,7 +29,7 @@ class RandomModels : public IModel, public ISerializableNode, protected Table<Ra
  private:
     void OnRandomChanged(RandomModel& random);
 
-    NodePtr _node = JsonNode::Make();
+    LiveNode _node;
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "design/Factory.h"
-#include "rules/IEffects.h"
-#include "rules/IStates.h"
+#include "rules/effects/Effects.h"
 #include "rules/requirements/Requirement.h"
+#include "rules/states/States.h"
 
 #include <algorithm>
 
@@ -16,7 +16,7 @@ class StateRequirement : public Requirement {
     explicit StateRequirement(const NodePtr& node)
         : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
     bool Check(const IEntity* entity, const IArguments*) const override {
-        return PartOf<IStates>(entity, "states").Values()[_stateId].Activated();
+        return PartOf<States>(entity, "states").Values()[_stateId].Activated();
     }
 
  private:
@@ -29,7 +29,7 @@ class ContainStateRequirement : public Requirement {
     explicit ContainStateRequirement(const NodePtr& node)
         : Requirement(node), _stateId(Raw::GetId(node, "state", "states")) {}
     bool Check(const IEntity* entity, const IArguments*) const override {
-        return PartOf<IStates>(entity, "states").Values().Contains(_stateId);
+        return PartOf<States>(entity, "states").Values().Contains(_stateId);
     }
 
  private:
@@ -42,7 +42,7 @@ class EffectRequirement : public Requirement {
     explicit EffectRequirement(const NodePtr& node)
         : Requirement(node), _effect(Raw::GetId(node, "effect", "effects")) {}
     bool Check(const IEntity* entity, const IArguments*) const override {
-        return std::ranges::any_of(PartOf<IEffects>(entity, "effects").EffectsData(),
+        return std::ranges::any_of(PartOf<Effects>(entity, "effects").EffectsData(),
                                    [&](const auto& effect) { return effect->Description().Id() == _effect; });
     }
 

@@ -13,10 +13,9 @@ class Resource : public IResource {
 
     const std::string& Id() const override { return _id; }
     const std::string& Type() const override { return _type; }
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
  protected:
-    const NodePtr& Node() const { return _node; }
     void CallAmountChanged(double old, double value);
     void CallChanged() { Changed.Raise(*this); }
     /// The server clock.
@@ -25,7 +24,7 @@ class Resource : public IResource {
  private:
     std::string _id;
     std::string _type;
-    NodePtr _node = JsonNode::Make(2);
+    LiveNode _node{2};
 };
 
 }  // namespace game

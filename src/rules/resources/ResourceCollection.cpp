@@ -11,10 +11,10 @@ ResourceCollection::ResourceCollection(const NodePtr& design, const NodePtr& sav
                                   RawNodeExtension::GetString(node, "type", ""), id, node,
                                   RawNodeExtension::TryGetNode(save, id));
                           }),
-      _node(JsonNode::Make(Size())) {
+      _node(Size()) {
     for (const auto& [id, resource] : *this) {
         resource->Changed.Add<&ResourceCollection::OnResourceChanged>(this);
-        _node->Set(id, resource->Serialize());
+        _node.Embed(id, *resource);
     }
 }
 

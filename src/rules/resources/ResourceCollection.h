@@ -10,12 +10,12 @@ class ResourceCollection : public IResourceCollection {
     ResourceCollection(const NodePtr& design, const NodePtr& save);
 
     /// {id: the save node of the resource}
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
  private:
     void OnResourceChanged(IResource& resource) { Changed.Raise(*this, resource); }
 
-    NodePtr _node;
+    LiveNode _node;
 };
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
-#include "rules/IEffects.h"
-#include "rules/IStates.h"
+#include "rules/effects/Effects.h"
 #include "rules/rewards/Reward.h"
+#include "rules/states/States.h"
 
 namespace game {
 namespace {
@@ -15,7 +15,7 @@ class ActivateStateReward : public Reward {
     explicit ActivateStateReward(const NodePtr& node)
         : Reward(node), _state(Raw::GetId(node, "state", "states")) {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
-        PartOf<IStates>(entity, "states").Activate(_state);
+        PartOf<States>(entity, "states").Activate(_state);
         return Nothing();
     }
 
@@ -28,7 +28,7 @@ class DeactivateStateReward : public Reward {
     explicit DeactivateStateReward(const NodePtr& node)
         : Reward(node), _state(Raw::GetId(node, "state", "states")) {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
-        PartOf<IStates>(entity, "states").Deactivate(_state);
+        PartOf<States>(entity, "states").Deactivate(_state);
         return Nothing();
     }
 
@@ -43,7 +43,7 @@ class EffectReward : public Reward {
     explicit EffectReward(const NodePtr& node)
         : Reward(node), _effect(Raw::GetId(node, "effect", "effects")) {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
-        auto& effects = PartOf<IEffects>(entity, "effects");
+        auto& effects = PartOf<Effects>(entity, "effects");
         const IEffectDescription& description = GameContext::Current().Design().Effects()[_effect];
         auto effect = FactoryManager::Factory().Build<IEffect>(description.Type(), *entity, description,
                                                                JsonNode::Make());

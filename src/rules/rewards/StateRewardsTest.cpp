@@ -2,11 +2,11 @@
 #include "actors/avatars/AvatarDescription.h"
 #include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
-#include "rules/IEffects.h"
 #include "rules/IReward.h"
-#include "rules/IStates.h"
+#include "rules/effects/Effects.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/RewardResult.h"
+#include "rules/states/States.h"
 #include "tests/support/ModelTest.h"
 
 namespace game {
@@ -30,7 +30,7 @@ TEST_F(StateRewardsTest, EffectResultCanRemoveItsEffect) {
     const auto reward = Build<IReward>(R"({"type":"effect","effect":"bleeding"})");
     const auto result = reward->Award(character.get());
     reward->Award(character.get());
-    IEffects& effects = character->Effects();
+    Effects& effects = character->Effects();
     ASSERT_EQ(effects.EffectsData().size(), 2);
     const Handle<IEffect> first = dynamic_cast<EffectRewardResult&>(*result).Effect();
     EXPECT_EQ(first, effects.EffectsData()[0].get());

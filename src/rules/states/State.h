@@ -18,7 +18,7 @@ class State : public IState {
     void Activate(IEntity& entity) override;
     void Deactivate(IEntity& entity) override;
     /// {"activated"}
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
  private:
     /// Tested before activating and before deactivating.
@@ -28,7 +28,7 @@ class State : public IState {
     void Switch(bool activated);
 
     const IStateDescription& _description;
-    NodePtr _node = JsonNode::Make(1);
+    LiveNode _node{1};
     Saved<bool> _activated;
 };
 

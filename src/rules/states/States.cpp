@@ -4,14 +4,14 @@ namespace game {
 
 States::States(IEntity& entity, const Descriptions<IStateDescription>& descriptions,
                const std::vector<std::string>& stateIds, const NodePtr& save)
-    : _entity(entity), _node(JsonNode::Make(stateIds.size())) {
+    : _entity(entity), _node(stateIds.size()) {
     for (const std::string& id : stateIds) {
         const IStateDescription& description = descriptions[id];
         _values.Add(id, FactoryManager::Factory().Build<IState>(description.Type(), entity, description,
                                                                 RawNodeExtension::TryGetNode(save, id)));
         IState& state = _values[id];
         state.Changed.Add<&States::OnStateChanged>(this);
-        _node->Set(id, state.Serialize());
+        _node.Embed(id, state);
     }
 }
 

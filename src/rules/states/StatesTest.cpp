@@ -30,7 +30,7 @@ struct StatesTest : ModelTest {
 TEST_F(StatesTest, SwitchRaisesOnStateAndCollection) {
     States states = Load();
     int changes = 0;
-    states.Changed.Add(&player, [&](IStates&) { ++changes; });
+    states.Changed.Add(&player, [&](States&) { ++changes; });
     states.Activate("simple");
     states.Activate("simple");
     EXPECT_EQ(changes, 2);
@@ -59,7 +59,7 @@ TEST_F(StatesTest, FailingRequirementBlocksSwitching) {
     player.AddProperty("resources", &stats);
     States states(player, standing, {"stealth"}, JsonNode::Make());
     int changes = 0;
-    states.Changed.Add(&player, [&](IStates&) { ++changes; });
+    states.Changed.Add(&player, [&](States&) { ++changes; });
     stats["standing"].SetAmount(0);
     states.Activate("stealth");
     EXPECT_FALSE(states.Values()["stealth"].Activated());

@@ -11,18 +11,18 @@
 namespace game {
 
 /// The "data_version" of the player: the last migration that ran on the profile.
-class DataVersion : public IModel, public ISerializableNode {
+class DataVersion : public IModel, public ILiveModel {
  public:
     explicit DataVersion(const NodePtr& save);
 
     int Version() const { return _version; }
     void Update(int version);
-    NodePtr Serialize() const override { return _node; }
+    const LiveNode& Node() const override { return _node; }
 
     Event<> Changed;
 
  private:
-    NodePtr _node = JsonNode::Make(1);
+    LiveNode _node{1};
     Saved<int> _version;
 };
 

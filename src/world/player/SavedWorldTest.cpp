@@ -185,7 +185,7 @@ TEST_F(SavedWorldTest, AfterThirtyDaysWorkbenchesHaveRunDry) {
 TEST_F(SavedWorldTest, AfterThirtyDaysTripRaidAndEventsAreOverExceptAPausedOne) {
     const auto& map = Movement().GlobalMapDescription();
     const auto spawn = [&](const char* id) -> const GlobalMapLocationDescription& {
-        IGlobalMapEvent& event = Movement().Events()[id];
+        GlobalMapEvent& event = Movement().Events()[id];
         const auto& location = map.Locations()[event.Description().Locations().front()];
         event.Set(game->player, location, 600, 0);
         return location;

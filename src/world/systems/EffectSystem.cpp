@@ -1,11 +1,11 @@
 #include "world/systems/EffectSystem.h"
 
-#include "rules/IEffects.h"
+#include "rules/effects/Effects.h"
 
 namespace game {
 
 void EffectSystem::UpdateItem(CharacterModel& character, double deltaTime) {
-    IEffects& effects = character.Effects();
+    Effects& effects = character.Effects();
     _stopedEffects.clear();
     // An effect may add or remove others. After a lethal one, a healing effect must not revive the corpse.
     for (size_t i = 0; i < effects.EffectsData().size() && !character.IsDead(); ++i) {

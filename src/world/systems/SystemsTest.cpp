@@ -35,7 +35,7 @@ struct EffectSystemTest : ModelTest {
                                    "amount": {"type": "single", "amount": 5}}}
         })"));
     Owned<CharacterModel> character = Create("player");
-    IEffects& effects = character->Effects();
+    Effects& effects = character->Effects();
     EffectSystem system;
 };
 
@@ -53,7 +53,7 @@ TEST_F(EffectSystemTest, EffectMayRemoveAFinishedEffect) {
     struct Antidote : TickEffect {
         using TickEffect::TickEffect;
         void Update(double) override {
-            auto& effects = *Entity().Get<IEffects>("effects");
+            auto& effects = *Entity().Get<Effects>("effects");
             if (effects.EffectsData().size() > 1) effects.Remove(*effects.EffectsData()[0]);
         }
     };

@@ -6,7 +6,7 @@
 #include "design/GameContext.h"
 #include "platform/base/math/Heading.h"
 #include "rules/IAmount.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "actors/weapons/WeaponAttackActionDescription.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "platform/base/Math.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "actors/CharacterModel.h"
 #include "platform/base/math/Heading.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/states/States.h"
 
 namespace game {
 

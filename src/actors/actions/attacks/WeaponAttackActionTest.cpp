@@ -6,7 +6,7 @@
 #include "inventory/stacks/OverheatInventoryStack.h"
 #include "location/model/LocationModel.h"
 #include "rules/IResourceCollection.h"
-#include "rules/IStates.h"
+#include "rules/states/States.h"
 #include "tests/support/fixtures/Arena.h"
 #include "tests/support/fixtures/ArrowFlights.h"
 #include "world/player/Player.h"

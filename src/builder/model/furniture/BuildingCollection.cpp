@@ -10,14 +10,13 @@ BuildingCollectionDescription::BuildingCollectionDescription(const std::string& 
       _reward(BuildRule<IReward>(node, "reward")) {}
 
 BuildingCollection::BuildingCollection(const IBuildingCollectionDescription& description, const NodePtr& save)
-    : _description(description), _completed(Raw::GetBool(save, "completed", false)) {
+    : _description(description), _completed(_rawData, "completed", Raw::GetBool(save, "completed", false)) {
     const NodePtr saved = Raw::TryGetNode(save, "collections");
     for (const auto& [id, required] : description.Collections()) {
         _amounts[id] = Raw::GetInt(saved, id, 0);
         _rawCollectionsSave->Set(id, _amounts[id]);
     }
-    _rawData->Set("collections", _rawCollectionsSave);
-    _rawData->Set("completed", _completed);
+    _rawData.Set("collections", _rawCollectionsSave);
 }
 
 bool BuildingCollection::IsBuilded() const {
@@ -68,7 +67,6 @@ void BuildingCollection::Collect(IInventories& inventories, IInventoryStack& sta
 
 void BuildingCollection::Complete(IEntity* player) {
     _completed = true;
-    _rawData->Set("completed", true);
     _description.Reward().Award(player);
     Completed.Raise(*this);
     Changed.Raise(*this);

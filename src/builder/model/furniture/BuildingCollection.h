@@ -1,6 +1,7 @@
 #pragma once
 
 #include "design/Description.h"
+#include "design/Saved.h"
 #include "inventory/rules/InventoryRules.h"
 #include "platform/base/Event.h"
 #include "rules/IReward.h"
@@ -32,7 +33,7 @@ class BuildingCollectionDescription : public IBuildingCollectionDescription {
 /// A building project. The player hands items over until every required amount is reached ("builded", that is
 /// built), then completes it once for its reward. Owned by its furniture piece; saved as
 /// {"collections": {item: amount}, "completed"}.
-class BuildingCollection : public IModel, public ISerializableNode {
+class BuildingCollection : public IModel, public ILiveModel {
  public:
     BuildingCollection(const IBuildingCollectionDescription& description, const NodePtr& save);
 
@@ -54,7 +55,7 @@ class BuildingCollection : public IModel, public ISerializableNode {
     bool CheckComplete() const { return !_completed && IsBuilded(); }
     void Complete(IEntity* player);
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
     /// The Add that reached the last amount.
     Event<BuildingCollection&> Builded;
@@ -70,9 +71,9 @@ class BuildingCollection : public IModel, public ISerializableNode {
 
     const IBuildingCollectionDescription& _description;
     std::map<std::string, int> _amounts;
-    bool _completed;
-    NodePtr _rawData = JsonNode::Make(2);
+    LiveNode _rawData{"collections", "completed"};
     NodePtr _rawCollectionsSave = JsonNode::Make();
+    Saved<bool> _completed;
 };
 
 }  // namespace game

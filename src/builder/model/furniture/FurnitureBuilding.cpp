@@ -12,20 +12,23 @@ ContainerFurnitureBuilding::ContainerFurnitureBuilding(const std::string& id,
                                                        const IFurnitureBuildingDescription& description,
                                                        const ITsNow& tsNow, const NodePtr& save)
     : FurnitureBuilding(id, description, tsNow, save),
-      _inventories(MakeOwned<game::Inventories>(nullptr, Raw::TryGetNode(save, "inventories"))),
-      _colorId(Raw::GetString(save, "color_id", Description().DefaultColorId())) {
-    AddProperty("inventories", _inventories.get());
-    Embed("inventories", *_inventories, _inventories->InventoryChanged);
-    _rawData->Set("color_id", _colorId);
-}
+      _inventories(LoadInventories(save)),
+      _colorId(_rawData, "color_id", Raw::GetString(save, "color_id", Description().DefaultColorId())) {}
 ContainerFurnitureBuilding::~ContainerFurnitureBuilding() = default;
+
+Owned<IInventories> ContainerFurnitureBuilding::LoadInventories(const NodePtr& save) {
+    Owned<IInventories> inventories =
+        MakeOwned<game::Inventories>(nullptr, Raw::TryGetNode(save, "inventories"));
+    AddProperty("inventories", inventories.get());
+    Embed("inventories", *inventories, inventories->InventoryChanged);
+    return inventories;
+}
 
 void ContainerFurnitureBuilding::BuyColor(IEntity* entity, const std::string& colorId) {
     const IPrice& price = Description().PaintPrices()[colorId];
     if (!price.Check(entity)) return;
     price.Pay(entity);
     _colorId = colorId;
-    _rawData->Set("color_id", _colorId);
     Changed.Raise(*this);
 }
 

@@ -54,7 +54,7 @@ class FurnitureBuilding : public IFurnitureBuilding {
     /// Saves the piece's content under `key` and forwards the content's event as Changed.
     template <class Content>
     void Embed(std::string_view key, const Content& content, Event<Content&>& changed) {
-        _rawData->Set(key, content.Serialize());
+        _rawData.Embed(key, content);
         changed.Add(this, [this](Content&) { Changed.Raise(*this); });
     }
 
@@ -79,8 +79,10 @@ class ContainerFurnitureBuilding : public FurnitureBuilding<ContainerFurnitureBu
     void Init() override;
 
  private:
+    Owned<IInventories> LoadInventories(const NodePtr& save);
+
     Owned<IInventories> _inventories;
-    std::string _colorId;
+    Saved<std::string> _colorId;
 };
 
 class WorkbenchFurnitureBuilding : public FurnitureBuilding<WorkbenchFurnitureBuildingDescription> {

@@ -14,7 +14,7 @@ class IWorkbenchRecipeDescription;
 /// A production station: turns its input into its output, one recipe period after another, on the server
 /// clock. Owned by its furniture piece. Nothing ticks it: every Update catches up on all the time since the
 /// last one, so production goes on while the game is closed. Its output is its property "inventories".
-class IWorkbench : public Entity, public ISerializableNode {
+class IWorkbench : public Entity, public ILiveModel {
  public:
     using Creation = Owned<IWorkbench>(const std::string& id, const IWorkbenchDescription& description,
                                        const ITsNow& tsNow, const NodePtr& save);

@@ -37,7 +37,7 @@ Workbench::Workbench(const std::string& id, const IWorkbenchDescription& descrip
 
 Owned<Inventories> Workbench::LoadInventories(const NodePtr& save, std::string_view key) {
     auto inventories = MakeOwned<Inventories>(nullptr, Raw::TryGetNode(save, key));
-    _rawData->Set(key, inventories->Serialize());
+    _rawData.Embed(key, *inventories);
     _followed.push_back(inventories.get());
     return inventories;
 }

@@ -39,7 +39,7 @@ class Workbench : public IWorkbench {
     bool CheckSkipAll(const IEntity* player) override;
     void SkipAll(IEntity* player) override;
 
-    NodePtr Serialize() const override { return _rawData; }
+    const LiveNode& Node() const override { return _rawData; }
 
  protected:
     /// The production step for the seconds since the last update; negative when the clock was set back.
@@ -58,7 +58,7 @@ class Workbench : public IWorkbench {
     void StopWork();
     void CallInventoriesChanged() { Call(InventoriesChanged); }
 
-    NodePtr _rawData = JsonNode::Make(9);
+    LiveNode _rawData{9};
 
  private:
     void OnInventoryChange(IInventories&) { Update(); }

@@ -98,7 +98,7 @@ class GlobalMapEventRequirement : public Requirement {
           _location(Raw::GetId(node, "location", MapLocationIds)) {}
     bool Check(const IEntity* entity, const IArguments*) const override {
         const GlobalMapMovement& movement = MovementOf(entity);
-        const IGlobalMapEvent& event = movement.Events()[_event];
+        const GlobalMapEvent& event = movement.Events()[_event];
         return event.MapLocation() == &movement.GlobalMapDescription().Locations()[_location] &&
                event.IsVisible();
     }
@@ -128,14 +128,14 @@ class GlobalMapEventRequirementObserver : public RequirementObserver<GlobalMapEv
     bool IsObserved(const GlobalMapLocationDescription* location) const {
         return location && location->Id() == _requirement.Location();
     }
-    void OnStarted(IGlobalMapEvent&, const GlobalMapLocationDescription* location, double) {
+    void OnStarted(GlobalMapEvent&, const GlobalMapLocationDescription* location, double) {
         if (IsObserved(location)) CallCompleted();
     }
-    void OnEnded(IGlobalMapEvent&, const GlobalMapLocationDescription* location) {
+    void OnEnded(GlobalMapEvent&, const GlobalMapLocationDescription* location) {
         if (IsObserved(location)) CallIncompleted();
     }
 
-    Handle<IGlobalMapEvent> _event;
+    Handle<GlobalMapEvent> _event;
 };
 
 /// Tries to spawn an event of each group, then starts the raids that are due. Nothing else starts either.

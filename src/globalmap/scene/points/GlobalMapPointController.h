@@ -8,13 +8,13 @@ namespace game {
 
 class CachedPointerController;
 class EventPoint3dController;
+class GlobalMapEvent;
 class GlobalMapEventPointContainer;
 class GlobalMapLocationDescription;
 class GlobalMapLocationPointContainer;
 class GlobalMapLocationViewDescription;
 class GlobalMapMovement;
 class GlobalMapUiController;
-class IGlobalMapEvent;
 class IGlobalMapPointContainer;
 class IRequirementObserver;
 class Player;
@@ -89,7 +89,7 @@ class GlobalMapEventPointController final : public GlobalMapPointController {
     void Detach() override;
 
     GlobalMapEventPointContainer& EventLocationContainer;
-    IGlobalMapEvent& EventModel;
+    GlobalMapEvent& EventModel;
 
  private:
     void OnRequirementObserverCompleted() override;

@@ -29,7 +29,7 @@ void GlobalMapPointsController::Attach() {
     for (const auto& [id, location] : _movement.GlobalMapDescription().Locations()) {
         const GlobalMapLocationViewDescription& view = MapLocationView(_manager, *location);
         if (!view.Event().empty()) {
-            const IGlobalMapEvent& event = _movement.Events()[view.Event()];
+            const GlobalMapEvent& event = _movement.Events()[view.Event()];
             if (event.MapLocation() == location.get() && event.IsVisible()) SpawnEventPoint(*location);
         } else if (GlobalMapLocationPointContainer* container = _locationList.Get(view.Id())) {
             _locationPoints.push_back(MakeOwned<GlobalMapLocationPointController>(
@@ -51,11 +51,11 @@ void GlobalMapPointsController::Detach() {
     _eventPoints.clear();
 }
 
-void GlobalMapPointsController::OnEventSpawned(GlobalMapMovement&, IGlobalMapEvent& event) {
+void GlobalMapPointsController::OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event) {
     SpawnEventPoint(*event.MapLocation());
 }
 
-void GlobalMapPointsController::OnEventEnded(IGlobalMapEvent& event, const GlobalMapLocationDescription*) {
+void GlobalMapPointsController::OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*) {
     std::erase_if(_eventPoints, [&](const auto& entry) {
         if (&entry.second->EventModel != &event) return false;
         FreeEventPoint(*entry.second);

@@ -11,6 +11,7 @@
 namespace game {
 
 class GameManager;
+class GlobalMapEvent;
 class GlobalMapEventPointController;
 class GlobalMapEventPointsContainer;
 class GlobalMapLocationDescription;
@@ -18,7 +19,6 @@ class GlobalMapLocationPointController;
 class GlobalMapLocationPointsContainer;
 class GlobalMapMovement;
 class GlobalMapUiController;
-class IGlobalMapEvent;
 struct GlobalMapContainer;
 
 /// Keeps one point for each permanent location and for each visible event. Owned by GlobalMapController.
@@ -32,8 +32,8 @@ class GlobalMapPointsController : public Tracked {
     void Detach();
 
  private:
-    void OnEventSpawned(GlobalMapMovement&, IGlobalMapEvent& event);
-    void OnEventEnded(IGlobalMapEvent& event, const GlobalMapLocationDescription*);
+    void OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event);
+    void OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*);
     void SpawnEventPoint(const GlobalMapLocationDescription& location);
     void FreeEventPoint(GlobalMapEventPointController& point);
 
