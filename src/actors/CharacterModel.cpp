@@ -234,6 +234,13 @@ std::vector<TagInventoryCell*> CharacterModel::EquipCells() const {
     return cells;
 }
 
+TagInventoryCell* CharacterModel::FindEquipInventoryCell(const IInventoryStack& stack) const {
+    for (TagInventoryCell* cell : EquipCells()) {
+        if (cell->Check(stack)) return cell;
+    }
+    return nullptr;
+}
+
 void CharacterModel::FindWeaponCell() {
     for (TagInventoryCell* cell : EquipCells()) {
         if (cell->Tag() == "weapon") _weaponCell = cell;

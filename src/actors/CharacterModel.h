@@ -129,6 +129,8 @@ class CharacterModel : public Entity, public ILiveModel {
     IInventoryStack* WeaponStack() const;
     /// The equipment cells, in order. Each has a tag.
     std::vector<TagInventoryCell*> EquipCells() const;
+    /// The first one that has a tag of the item; null when the item is not worn.
+    TagInventoryCell* FindEquipInventoryCell(const IInventoryStack& stack) const;
     /// The attacks since the last reload.
     int CountHit() const { return _countHit; }
     void AddAttackCount() { ++_countHit; }

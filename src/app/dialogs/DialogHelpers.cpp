@@ -3,6 +3,7 @@
 #include "actors/views/TextFormatters.h"
 #include "app/GameManager.h"
 #include "app/hud/FloatingTexts.h"
+#include "app/hud/HudHelpers.h"
 #include "app/loading/LoadManager.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "design/Factory.h"
@@ -27,8 +28,7 @@ std::string FormatItemStats(const InventoryStackView& item, const IInventoryStac
 }
 
 void ShowSprite(const GameManager& manager, Image& image, std::string_view path) {
-    image.SetSprite(manager.LoadManager->GetSprite(path));
-    image.SetNativeSize();
+    SetIcon(image, manager.LoadManager->GetSprite(path));
     image.SetEnabled(image.GetSprite() != nullptr);
 }
 

@@ -81,13 +81,11 @@ void AttackActionView::OnBreakWeapon() {
     if (!stack) return;
 
     CharacterModel& model = _character.Model();
-    for (const TagInventoryCell* cell : model.EquipCells()) {
-        if (!stack->HasTag(cell->Tag())) continue;
-        if (cell == quick->second) return;  // it fits nowhere else
-        model.Equip().DragItemTo(0, std::stoi(quick->second->Id()), model.Equip(), cell->InventoryIndex(),
-                                 std::stoi(cell->Id()), true);
-        return _manager.SoundManager->PlaySound("sounds_other_take_loot");
-    }
+    const TagInventoryCell* cell = model.FindEquipInventoryCell(*stack);
+    if (!cell || cell == quick->second) return;  // it fits nowhere else
+    model.Equip().DragItemTo(0, std::stoi(quick->second->Id()), model.Equip(), cell->InventoryIndex(),
+                             std::stoi(cell->Id()), true);
+    _manager.SoundManager->PlaySound("sounds_other_take_loot");
 }
 
 FollowAttackActionView::FollowAttackActionView(GameManager& manager, BattleController& battleController,

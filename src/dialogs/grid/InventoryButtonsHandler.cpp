@@ -144,10 +144,8 @@ bool Handler::CheckUseButtonActive(const InventoryCellController* view) const {
 }
 
 InventoryCellController* Handler::FindEquipInventoryCell(const IInventoryStack& stack) const {
-    for (const TagInventoryCell* cell : _character.EquipCells()) {
-        if (stack.HasTag(cell->Tag())) return _viewModel.FindView(cell);
-    }
-    return nullptr;
+    const TagInventoryCell* cell = _character.FindEquipInventoryCell(stack);
+    return cell ? _viewModel.FindView(cell) : nullptr;
 }
 
 // Buttons.

@@ -94,24 +94,13 @@ void QuickButtonController::OnPointerUp(PointerEvent&) {
 
 void QuickButtonController::Equip() {
     const IInventoryStack* stack = _equipInventoryCell->Stack();
-    const std::optional<CellIndex> target = stack ? FindEquipInventoryCell(*stack) : std::nullopt;
+    const TagInventoryCell* target = stack ? _characterModel->FindEquipInventoryCell(*stack) : nullptr;
     if (!target) return;
-    // The quick cell lies in the first part, and its id is its index there.
+    // The quick cell lies in the first part, and a cell's id is its index there.
     IInventories& equip = _characterModel->Equip();
-    equip.DragItemTo(0, std::stoi(_equipInventoryCell->Id()), equip, target->part, target->cell, true);
+    equip.DragItemTo(0, std::stoi(_equipInventoryCell->Id()), equip, target->InventoryIndex(),
+                     std::stoi(target->Id()), true);
     _manager->SoundManager->PlaySound("sounds_other_take_loot");
-}
-
-std::optional<QuickButtonController::CellIndex> QuickButtonController::FindEquipInventoryCell(
-    const IInventoryStack& stack) const {
-    const auto& parts = _characterModel->Equip().InventoryParts();
-    for (int part = 0; part < std::ssize(parts); ++part) {
-        for (int index = 0; index < parts[part]->Size(); ++index) {
-            const auto* cell = dynamic_cast<const TagInventoryCell*>(parts[part]->Cells()[index].get());
-            if (cell && stack.HasTag(cell->Tag())) return CellIndex{part, index};
-        }
-    }
-    return std::nullopt;
 }
 
 }  // namespace game

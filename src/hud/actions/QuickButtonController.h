@@ -3,8 +3,6 @@
 #include "hud/HudButton.h"
 #include "platform/base/Subscriptions.h"
 
-#include <optional>
-
 namespace platform {
 class Image;
 class Label;
@@ -42,15 +40,9 @@ class QuickButtonController final : public HudButton {
     QuickButtonContainer Container;
 
  private:
-    struct CellIndex {
-        int part, cell;
-    };
-
     void UpdateButton();
     void StackOnAmountChanged(IInventoryStack& stack, int, int);
     void Equip();
-    /// The first equipment cell that has one of the stack's tags.
-    std::optional<CellIndex> FindEquipInventoryCell(const IInventoryStack& stack) const;
 
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
