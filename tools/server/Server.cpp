@@ -1,12 +1,11 @@
 #include "Server.h"
 
+#include "HttpServer.h"
 #include "platform/json/Json.h"
 
 #include <cerrno>
 #include <cstring>
 #include <stdexcept>
-
-#include <httplib.h>
 
 using platform::JsonList;
 using platform::JsonNode;
@@ -87,11 +86,12 @@ void Server::Answer(const httplib::Request& request, const GameApi::Form& form, 
                                           [](size_t, size_t, httplib::DataSink&) { return false; });
             break;
         case Timetable::Answer::Silence:
-            response.set_content_provider(body.size(), type, [this](size_t, size_t, httplib::DataSink&) {
-                while (_clock.Wait(1)) {
-                }
-                return false;
-            });
+            response.set_content_provider(
+                body.size(), type, [this, end = fault.to](size_t, size_t, httplib::DataSink& sink) {
+                    while (_clock.Elapsed() < end && sink.is_writable() && _clock.Wait(1)) {
+                    }
+                    return false;
+                });
             break;
         case Timetable::Answer::Slow: {
             const size_t size = body.size();
@@ -110,8 +110,7 @@ void Server::Answer(const httplib::Request& request, const GameApi::Form& form, 
 }
 
 void Server::Listen() {
-    _http = std::make_unique<httplib::Server>();
-    _http->set_keep_alive_max_count(1);  // a connection that stays open would outlive a refusal
+    _http = std::make_unique<HttpServer>();
     _http->Get(".*", [this](const auto& request, auto& response) { Answer(request, {}, response); });
     // The body is read by hand, since httplib refuses forms above 8 KB.
     _http->Post(".*", [this](const httplib::Request& request, httplib::Response& response,

@@ -10,8 +10,8 @@
 #include <string>
 #include <thread>
 
+class HttpServer;
 namespace httplib {
-class Server;
 struct Request;
 struct Response;
 }  // namespace httplib
@@ -43,7 +43,7 @@ class Server {
     GameApi& _api;
     Timetable _timetable;
     std::map<std::string, Route> _routes;  // the static files and the time
-    std::unique_ptr<httplib::Server> _http;
+    std::unique_ptr<HttpServer> _http;
     std::thread _thread;
     int _port = 0;
 };
