@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-constexpr double IdleTimeout = 30;  // seconds without data before a download times out
+constexpr double IdleTimeout = 30;  // seconds without data in either direction
 
 }  // namespace
 
@@ -26,7 +26,14 @@ Request::Request(double maxTime, const std::string& url, std::string requestId, 
     }
 }
 
-bool Request::CheckLoaded() { return !_transfer || _transfer->IsDone(); }
+/// One silent server must not hold up the queue.
+bool Request::CheckLoaded() {
+    if (!_transfer || _transfer->IsDone()) return true;
+    if (_transfer->IdleSeconds() < IdleTimeout) return false;
+    _transfer->Cancel();
+    _transfer = nullptr;
+    return true;
+}
 
 bool Request::HasFailed() const { return !_transfer || _transfer->IsNetworkError(); }
 
@@ -59,14 +66,6 @@ void PostRequest::Load(Http& http) {
 
 void GetDownloadRequest::Load(Http& http) {
     _transfer = http.Start({.address = _url, .timeout = std::numeric_limits<double>::infinity()});
-}
-
-bool GetDownloadRequest::CheckLoaded() {
-    if (Request::CheckLoaded()) return true;
-    if (_transfer->IdleSeconds() < IdleTimeout) return false;
-    _transfer->Cancel();
-    _transfer = nullptr;
-    return true;
 }
 
 bool GetDownloadRequest::HasFailed() const { return !_transfer || !_transfer->Error().empty(); }

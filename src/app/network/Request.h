@@ -31,6 +31,7 @@ class Request {
     virtual ~Request() = default;
 
     virtual void Load(Http& http) = 0;
+    /// Fails the request after 30 s in which no byte was sent or received.
     virtual bool CheckLoaded();
     /// The response body (GetResponse); empty after a failure.
     std::string GetResponce() const;
@@ -42,7 +43,7 @@ class Request {
 
     const std::string& RequestId() const { return _requestId; }
     double MaxTime() const { return _maxTime; }
-    /// Timeout of the whole transfer. Downloads use an idle timeout instead.
+    /// Timeout of the whole transfer. Downloads have none.
     void SetMaxTimeOut(double seconds) { _maxTimeOut = seconds; }
 
  protected:
@@ -79,12 +80,11 @@ class PostRequest : public Request {
     Parameters _form;
 };
 
-/// A file download. It fails on an HTTP error status or after 30 s without data, and has no overall timeout.
+/// A file download. It fails on an HTTP error status and has no overall timeout.
 class GetDownloadRequest : public Request {
  public:
     using Request::Request;
     void Load(Http& http) override;
-    bool CheckLoaded() override;
 
  protected:
     bool HasFailed() const override;

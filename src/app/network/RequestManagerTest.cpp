@@ -99,17 +99,18 @@ TEST_F(RequestManagerTest, OnlyDownloadsFailOnHttpErrorStatus) {
     EXPECT_THAT(calls, ElementsAre("missing", "", "missing", "", "", status, "none", status));
 }
 
-TEST_F(RequestManagerTest, DownloadTimesOutAfterThirtyIdleSeconds) {
-    const auto reply = [this](const std::string& text) { calls.push_back(text); };
-    manager->SendGetDownloadRequest(0, "http://game", "", {}, reply, reply, false);
+TEST_F(RequestManagerTest, SilentRequestFreesTheQueueAfterThirtySeconds) {
+    Send("hung", 0);
+    Send("next", 0);
     Frame();
     http.transfers[0]->BeSilent(29);
     Frame();
     EXPECT_TRUE(calls.empty());
     http.transfers[0]->BeSilent(1);
-    Frame();
-    EXPECT_THAT(calls, ElementsAre("", "lost_connection"));
+    Frames(2);
+    EXPECT_THAT(calls, ElementsAre("hung ", "hung! lost_connection"));
     EXPECT_TRUE(http.transfers[0]->IsCancelled());
+    EXPECT_THAT(Addresses(), ElementsAre("http://game/hung", "http://game/next"));
 }
 
 struct PingTest : RequestManagerTest {

@@ -71,6 +71,18 @@ std::string EncodedForm(const HttpRequest& request) {
     return form;
 }
 
+bool IsLoopback(const std::string& address) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
+    char* part = nullptr;
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK ||
+        curl_url_get(url.get(), CURLUPART_HOST, &part, 0) != CURLUE_OK)
+        return false;
+    const std::string host = part;
+    curl_free(part);
+    return host == "localhost" || host == "[::1]" ||
+           (host.starts_with("127.") && host.find_first_not_of("0123456789.") == std::string::npos);
+}
+
 class CurlTransfer : public HttpTransfer {
  public:
     explicit CurlTransfer(const HttpRequest& request)
@@ -85,6 +97,7 @@ class CurlTransfer : public HttpTransfer {
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
+        if (IsLoopback(address)) Set(CURLOPT_PROXY, "");  // whatever http_proxy says
         Set(CURLOPT_ERRORBUFFER, _reason);
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_WRITEDATA, this);
@@ -102,13 +115,17 @@ class CurlTransfer : public HttpTransfer {
         curl_slist_free_all(_headers);
     }
 
+    const std::chrono::steady_clock::time_point Started = std::chrono::steady_clock::now();
+
     CURL* Curl() const { return _curl; }
     void Release() { curl_easy_cleanup(std::exchange(_curl, nullptr)); }
 
     void Advance(double seconds) {
         _timeLeft -= seconds;
-        _idleSeconds = _receivedData ? 0 : _idleSeconds + seconds;
-        _receivedData = false;
+        curl_off_t sent = 0;
+        curl_easy_getinfo(_curl, CURLINFO_SIZE_UPLOAD_T, &sent);
+        const auto transferred = static_cast<size_t>(sent) + _body.size();
+        _idleSeconds = std::exchange(_transferred, transferred) != transferred ? 0 : _idleSeconds + seconds;
     }
     bool IsTimedOut() const { return _timeLeft <= 0; }
 
@@ -134,7 +151,6 @@ class CurlTransfer : public HttpTransfer {
         curl_easy_getinfo(self._curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
         self._length = static_cast<double>(length);
         self._body.append(bytes, count);
-        self._receivedData = true;
         return count;
     }
 
@@ -142,7 +158,7 @@ class CurlTransfer : public HttpTransfer {
     curl_slist* _headers = nullptr;
     std::string _form;
     double _timeLeft;
-    bool _receivedData = false;
+    size_t _transferred = 0;  // bytes in both directions, at the last frame
     char _reason[CURL_ERROR_SIZE] = {};
 };
 
@@ -163,17 +179,18 @@ class CurlHttp : public Http {
         auto transfer = std::make_shared<CurlTransfer>(request);
         curl_multi_add_handle(_curl, transfer->Curl());
         _running.push_back(transfer);
-        _waitDeadline = std::chrono::steady_clock::now() + MaxResponseWait;
         return transfer;
     }
 
     bool IsBusy() const override { return !_running.empty(); }
 
     void WaitForResponses() override {
-        while (!_running.empty()) {
+        for (;;) {
             int running = 0;
             curl_multi_perform(_curl, &running);
-            if (running == 0 || std::chrono::steady_clock::now() > _waitDeadline) return;
+            const auto now = std::chrono::steady_clock::now();
+            const auto isSilent = [&](const auto& it) { return now - it->Started > MaxResponseWait; };
+            if (running <= std::ranges::count_if(_running, isSilent)) return;
             curl_multi_poll(_curl, nullptr, 0, 20, nullptr);
         }
     }
@@ -208,7 +225,6 @@ class CurlHttp : public Http {
     }
 
     CURLM* _curl;
-    std::chrono::steady_clock::time_point _waitDeadline;
     std::vector<std::shared_ptr<CurlTransfer>> _running;
 };
 

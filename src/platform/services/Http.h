@@ -25,7 +25,7 @@ class HttpTransfer : public Operation {
     /// The fraction received; 0 while the length is unknown.
     float Progress() const override;
     size_t Received() const { return _body.size(); }
-    /// Since the last received byte.
+    /// Since the last byte sent or received.
     double IdleSeconds() const { return _idleSeconds; }
 
     /// The raw response body, also of an error status.

@@ -16,7 +16,7 @@ namespace {
 class HttpTest : public testing::Test {
  protected:
     void SetUp() override {
-        unsetenv("http_proxy");
+        setenv("http_proxy", "http://127.0.0.1:9", 1);  // must not see what stays on this machine
         server.Get("/bytes", [](const httplib::Request&, httplib::Response& reply) {
             reply.set_content(std::string("a\0\xFF\n", 4), "application/octet-stream");
         });
