@@ -197,6 +197,12 @@ void CharacterModel::ServerUpdate(double tsNow) {
     for (RecoveryResource* stat : _recoveries) stat->Update(tsNow);
 }
 
+void CharacterModel::SkipNeeds() {
+    for (ConsumableResource* stat : _consumables) {
+        if (stat->IsRunning()) stat->SetIsRunning(true);  // counts from now on
+    }
+}
+
 void CharacterModel::SetPosition(Vector3 position, bool sendEvent) {
     const Vector3 old = Position();
     position.y = 0;

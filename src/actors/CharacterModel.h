@@ -92,6 +92,8 @@ class CharacterModel : public Entity, public ILiveModel {
     const std::map<std::string, int, std::less<>>& StatsCritical() const { return _statsCritical; }
     /// Updates its clock-driven stats.
     void ServerUpdate(double tsNow);
+    /// The clock has moved while the player was away: the time since the last update adds to no need.
+    void SkipNeeds();
 
     // Transform. Its height is always stored as 0.
 

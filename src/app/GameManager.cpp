@@ -11,6 +11,7 @@
 #include "app/dialogs/DialogController.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
+#include "app/dialogs/start/ConnectionLostDialogController.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
@@ -159,13 +160,31 @@ void GameManager::Pause(bool paused) {
 /// The time away must not count as time in the location: needs stop, and the scene is reloaded.
 void GameManager::RestartAfterLongPause() {
     if (!_startup->IsLoadCompleted() || _startup->IsReloading()) return;
+    StopLocation();
+    _startup->InitStartScene();
+}
+
+void GameManager::StopLocation() {
     for (const char* id : {"hunger", "thirst", "defecate", "cleanliness"})
         Player()->Character().Stats().Get<ConsumableResource>(id).SetIsRunning(false);
     if (const GameSceneModelBase* scene = GameSceneManager->CurrentScene()) {
         if (auto* battle = dynamic_cast<BattleControllerBase*>(scene->SceneController()))
             battle->DetachBattleSystems();
     }
-    _startup->InitStartScene();
+}
+
+/// A server time far ahead of the clock ends a night asleep or a long outage.
+void GameManager::SyncClock(double ts) {
+    const bool wasAway = IsPlayerAway() || ts - _tsNow->Now() > PauseTime;
+    _tsNow->Sync(ts);
+    if (wasAway && Player()) Player()->Character().SkipNeeds();
+}
+
+/// While the player cannot act, the location stands still and their needs do not grow. The server's clock
+/// goes on, and with it trips, workbenches and raids.
+bool GameManager::IsPlayerAway() const {
+    return !_services->input->IsFocused() || !RequestManager->HasNetwork() ||
+           ModalDialogsManager->ConnectionLostDialog->IsShow() || CryptoManager->IsRestoring();
 }
 
 /// Offline, the clock, the engine and the back key all stand still.
@@ -174,7 +193,11 @@ void GameManager::OnFrame() {
     if (!_startup->IsLoadCompleted() || !RequestManager->HasNetwork()) return;
     const double before = _tsNow->Now();
     _tsNow->Update(Time().delta);
-    if (Engine) Engine->Update(_tsNow->Now() - before);
+    if (IsPlayerAway()) {
+        Player()->Character().SkipNeeds();
+    } else if (Engine) {
+        Engine->Update(_tsNow->Now() - before);
+    }
     if (_services->input->Back()) GoBack();
 }
 

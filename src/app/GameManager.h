@@ -116,7 +116,12 @@ class GameManager : public Component {
     void QualityChangedOnSelected(const Selection<const GraphicsQuality*>&, const GraphicsQuality* const&,
                                   const GraphicsQuality* const& quality);
     void Pause(bool paused);
+    /// Takes a server time.
+    void SyncClock(double ts);
+    bool IsPlayerAway() const;
     void RestartAfterLongPause();
+    /// Until the scene restarts, nothing moves and no need grows.
+    void StopLocation();
     void GoBack();
 
     const GameServices* _services = nullptr;
@@ -130,7 +135,7 @@ class GameManager : public Component {
     std::unique_ptr<StartupSequence> _startup;
     std::string _urlServer;
     std::string _urlLoginServer;
-    int PauseTime = 60;        // seconds in the background after which a resume restarts the scene
+    int PauseTime = 60;        // seconds without play that count as an absence
     double _pauseStartTs = 0;  // device time
     NodePtr _tipsRawData;
     bool LogEnabled = true;

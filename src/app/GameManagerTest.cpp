@@ -1,3 +1,4 @@
+#include "actors/CharacterModel.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
@@ -11,6 +12,8 @@
 #include "platform/base/Log.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/Canvases.h"
+#include "rules/IResourceCollection.h"
+#include "rules/resources/ConsumableResource.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/StartupTest.h"
 #include "ui/GraphicsQuality.h"
@@ -134,6 +137,17 @@ TEST_F(GameManagerTest, StartSurvivesAShortNetworkOutage) {
     Run(2);
     EXPECT_THAT(steps, testing::HasSubstr("4"));
     EXPECT_THAT(Shown(), IsEmpty());
+}
+
+TEST_F(GameManagerTest, StartNamesAServerWithoutTimeAndGoesOnWhenItHasOne) {
+    replies["http://ping"] = "error 500";
+    StartAgain();
+    Run(50);
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+    replies.clear();
+    Run(10);
+    EXPECT_THAT(Shown(), IsEmpty());
+    EXPECT_THAT(steps, testing::EndsWith("8"));
 }
 
 TEST_F(GameManagerTest, PatchNoteIsShownOncePerVersion) {
@@ -265,6 +279,24 @@ TEST_F(PlayingTest, EngineDoesNotTickWhileLoadingOrOffline) {
     GoBack();
     EXPECT_EQ(passed, 0);
     EXPECT_THAT(Shown(), ElementsAre("ConnectionLost"));
+}
+
+TEST_F(PlayingTest, LocationStandsStillWithoutFocusWhileTheClockGoesOn) {
+    FinishLoading();
+    auto& hunger = game->Player()->Character().Stats().Get<ConsumableResource>("hunger");
+    hunger.SetIsRunning(true);
+    const double hungerBefore = hunger.Amount();
+    passed = 0;
+    input.SetFocused(false);
+    Run(600);
+    EXPECT_EQ(passed, 0);
+    EXPECT_EQ(hunger.Amount(), hungerBefore);
+    EXPECT_GT(game->TsNow().Now(), before + 600);
+
+    input.SetFocused(true);
+    Run(600);
+    EXPECT_EQ(passed, 600);
+    EXPECT_GT(hunger.Amount(), hungerBefore);
 }
 
 TEST_F(PlayingTest, BackKeyTogglesCloseAppDialog) {

@@ -30,8 +30,9 @@ struct GameServices {
     Http* http = nullptr;
     Preferences* preferences = nullptr;
     Device* device = nullptr;
-    std::function<double()> deviceClock;  ///< seconds since 1970
-    std::filesystem::path dataFolder;     ///< holds the saves
+    std::function<double()> deviceClock;       ///< seconds since 1970
+    std::function<void()> storeClock = [] {};  ///< with each save: the next run starts no earlier
+    std::filesystem::path dataFolder;          ///< holds the saves
 
     /// URLs of the remote configuration; each attempt picks one at random.
     std::vector<std::string> startUrls;

@@ -17,6 +17,7 @@ void MakeRoot(Application& application, const std::string& configurationAddress)
     services.device = &application.GetDevice();
     services.device->videos = std::make_unique<PlaceholderVideoAds>();
     services.deviceClock = [&application] { return application.Clock().Now(); };
+    services.storeClock = [&application] { application.Clock().Store(); };
     services.dataFolder = application.DataFolder();
     services.startUrls = {configurationAddress};
     services.registerTypes = RegisterGame;

@@ -32,9 +32,13 @@ TEST_F(AccountsTest, UnusableAccountRepliesAreRetriedAndTheTokenIsNeverLogged) {
         Run(4);
         EXPECT_EQ(game->UrlServer(), "") << reply;
     }
+    EXPECT_THAT(Shown(), testing::IsEmpty());
+    Run(10);
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
     replies["/battle/1/"] = R"({"uid":7,"auth":"secret"})";
     Run(10);
     EXPECT_EQ(game->UrlServer(), "http://main/7/secret");
+    EXPECT_THAT(Shown(), testing::IsEmpty());
     EXPECT_THAT(log, Not(HasSubstr("secret")));
     EXPECT_THAT(log, Not(HasSubstr("credential")));
 

@@ -1,12 +1,19 @@
 #include "app/accounts/AuthenticationManager.h"
 
 #include "app/GameManager.h"
+#include "app/ModalDialogsManager.h"
+#include "app/dialogs/start/NotifyAndQuitDialog.h"
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
 #include "platform/base/Log.h"
 #include "world/player/Player.h"
 
 namespace game {
+namespace {
+
+constexpr int FailuresUntilNotice = 16;
+
+}  // namespace
 
 void AuthenticationManager::Dispose() {
     OnGetAuthData.Clear();
@@ -35,7 +42,12 @@ void AuthenticationManager::SendAccountRequest() {
 void AuthenticationManager::AuthResponse(const std::string& text) {
     const Reply reply(text);
     const std::string uid = reply.PathSegment("uid"), auth = reply.PathSegment("auth");
-    if (uid.empty() || auth.empty()) return SendAccountRequest();
+    NotifyAndQuitDialog& notice = *_manager->ModalDialogsManager->ConnectionNotFoundDialog;
+    if (uid.empty() || auth.empty()) {
+        if (++_failures % FailuresUntilNotice == 0) notice.Show();
+        return SendAccountRequest();
+    }
+    if (notice.IsShow()) notice.Hide();
     SetAuth(uid, auth);
     CallGetAuthData();
 }

@@ -25,6 +25,7 @@ void TransactionManager::Init(GameManager& manager) {
 }
 
 void TransactionManager::Dispose() {
+    StopRoutines();
     _inited = false;
     _manager = nullptr;
     _transactions = nullptr;
@@ -62,10 +63,25 @@ bool TransactionManager::BeginRequest() {
     return true;
 }
 
+/// Only bad replies end the session. The reply handler has already used up the last try or sent another.
+void TransactionManager::OnNetworkError(void (TransactionManager::*send)()) {
+    if (_requestsCounter > RequestsMax) StartRoutine(ResumeWithNetwork(send));
+}
+
+Routine TransactionManager::ResumeWithNetwork(void (TransactionManager::*send)()) {
+    const RequestManager& requests = *_manager->RequestManager;
+    const int64_t lastTs = requests.ServerTs();
+    while (requests.ServerTs() == lastTs) co_await EndOfFrame{};  // until a ping gets through
+    _requestsCounter = 0;
+    (this->*send)();
+}
+
 void TransactionManager::SendFetch() {
     if (!BeginRequest()) return;
     const auto onError = [this](const std::string& error) {
-        if (!error.empty()) Report("transactions_unused_get_error", "error = " + error);
+        if (error.empty()) return;
+        Report("transactions_unused_get_error", "error = " + error);
+        OnNetworkError(&TransactionManager::SendFetch);
     };
     _manager->RequestManager->SendPostRequest(
         1, _manager->UrlServer(), "/transactions_unused_get", {},
@@ -117,7 +133,9 @@ bool TransactionManager::DeliverUnused() {
 void TransactionManager::SendUseTransaction() {
     if (!BeginRequest()) return;
     const auto onError = [this](const std::string& error) {
-        if (!error.empty()) Report("transactions_use_error", "error = " + error);
+        if (error.empty()) return;
+        Report("transactions_use_error", "error = " + error);
+        OnNetworkError(&TransactionManager::SendUseTransaction);
     };
     _manager->RequestManager->SendGetRequest(
         2, _manager->UrlServer(), "/transactions_use", {},
@@ -151,6 +169,8 @@ void TransactionManager::Reward(const TransactionModel& record) {
 }
 
 void TransactionManager::CallUseComplete() {
+    NotifyAndQuitDialog& notice = *_manager->ModalDialogsManager->ConnectionNotFoundDialog;
+    if (notice.IsShow()) notice.Hide();
     Player::Current().SetTransactions(_transactions->GetCount(), _transactions->LastTransactionTs());
     OnUseComplete.Raise();
     if (!std::exchange(_inited, true)) OnInitCompleate.Raise();

@@ -21,7 +21,8 @@ class Transactions;
 /// only when that save is on disk. Whatever fails before that is repeated by the next cycle.
 class TransactionManager : public ManagerBase {
  public:
-    /// Requests without an "ok" reply, after which the connection notice is shown instead of another one.
+    /// Requests without an "ok" reply, after which the connection notice is shown instead of another one. If
+    /// the network was at fault, it closes by itself and the cycle goes on.
     static constexpr int RequestsMax = 3;
 
     TransactionManager();
@@ -52,6 +53,8 @@ class TransactionManager : public ManagerBase {
     std::unique_ptr<Transactions> Build(const NodePtr& reply) const;
     /// False when the requests are used up.
     bool BeginRequest();
+    void OnNetworkError(void (TransactionManager::*send)());
+    Routine ResumeWithNetwork(void (TransactionManager::*send)());
     void SendFetch();
     void OnComplete(const std::string& text);
     bool DeliverUnused();

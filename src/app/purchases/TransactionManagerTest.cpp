@@ -47,6 +47,18 @@ TEST_F(TransactionManagerTest, HostileRepliesEndInTheConnectionNoticeAfterThreeR
     }
 }
 
+TEST_F(TransactionManagerTest, CycleGoesOnOnceTheNetworkIsBack) {
+    Play();
+    serverIsDown = true;
+    game->TransactionManager->LoadTransaction();
+    Run(10);
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+    serverIsDown = false;
+    Run(10);
+    EXPECT_THAT(Shown(), testing::IsEmpty());
+    EXPECT_EQ(Sent("/transactions_unused_get").size(), 5u);
+}
+
 TEST_F(TransactionManagerTest, RedeemThatIsQueuedAtAReconnectStillDelivers) {
     Play();
     TransactionManager& transactions = *game->TransactionManager;

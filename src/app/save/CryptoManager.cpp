@@ -51,7 +51,7 @@ void CryptoManager::Dispose() {
     // No upload of the old game may follow, or it could overwrite the restored one.
     _manager->RequestManager->ClearSaveRequest();
     _requests.Renew();
-    _isSaving = _guaranteedSave = false;
+    _isSaving = _guaranteedSave = _isRestoring = false;
     _saveParam.clear();
 }
 
@@ -124,7 +124,10 @@ void CryptoManager::StartJob(bool mayBeOvertaken) {
 bool CryptoManager::CommitJob() {
     LastChangeTs = 0;
     const std::string& error = _job->GetError();
-    if (error.empty() && !_job->GetResult().empty()) _ring->Commit();
+    if (error.empty() && !_job->GetResult().empty()) {
+        _ring->Commit();
+        _manager->Services().storeClock();
+    }
     if (!error.empty() && !_isFailing) LogError(error);
     if (std::exchange(_isFailing, !error.empty()) != _isFailing) {
         ModalDialogsManager& dialogs = *_manager->ModalDialogsManager;
@@ -202,10 +205,13 @@ void CryptoManager::LoadProgress(std::string uid, std::string auth) {
     _loadUid = std::move(uid);
     _loadAuth = std::move(auth);
     _manager->LoadManager->Show();
-    if (!_loadUid.empty()) SendRequest();
+    _isRestoring = !_loadUid.empty();
+    _hasLeftScene = false;
+    if (_isRestoring) SendRequest();
 }
 
 void CryptoManager::SendRequest() {
+    _manager->LoadManager->SetStatus("loading_status_save");
     _manager->RequestManager->SendPostRequest(
         1, _manager->MainUrl() + _loadUid + "/" + _loadAuth, "/get", {},
         _requests.Bind([this](const std::string& text) { OnLoadProgress(text); }),
@@ -219,7 +225,8 @@ void CryptoManager::OnLoadProgress(const std::string& text) {
 }
 
 void CryptoManager::OnError(const std::string& error) {
-    if (!error.empty()) _manager->GameSceneManager->SwitchLevel("global_map", {});
+    if (error.empty() || std::exchange(_hasLeftScene, true)) return;
+    _manager->GameSceneManager->SwitchLevel("global_map", {});
 }
 
 NodePtr CryptoManager::GetData(const References& references, std::string_view text) const {

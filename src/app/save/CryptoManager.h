@@ -50,6 +50,9 @@ class CryptoManager final : public ManagerBase {
     /// Downloads the save of another account, retrying until the server answers, and reloads the game with
     /// it. With an empty uid it only shows the loading screen.
     void LoadProgress(std::string uid, std::string auth);
+    /// From LoadProgress until the reload. The loading screen stays up, and the old game stands still:
+    /// whoever closes the game meanwhile keeps it.
+    bool IsRestoring() const { return _isRestoring; }
     /// Decodes a downloaded save; one that does not decode gives the local save.
     NodePtr GetData(const References& references, std::string_view text) const;
 
@@ -84,6 +87,8 @@ class CryptoManager final : public ManagerBase {
     bool _guaranteedSave = false;  // uploads repeat until the server confirms one
     Request::Parameters _saveParam;
     std::string _loadUid, _loadAuth;  // of the account being restored
+    bool _isRestoring = false;
+    bool _hasLeftScene = false;  // for the global map, after the restore's first network error
     CallbackScope _requests;
 };
 

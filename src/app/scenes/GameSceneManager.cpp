@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
+#include "app/save/CryptoManager.h"
 #include "app/scenes/GameSceneViews.h"
 #include "design/References.h"
 #include "platform/base/Log.h"
@@ -90,7 +91,7 @@ void GameSceneManager::OnSceneHidden(GameSceneModelBase& scene) {
 void GameSceneManager::OnSceneShown(GameSceneModelBase& scene) {
     scene.OnShown.Remove<&GameSceneManager::OnSceneShown>(this);
     _isLoadingShow = false;
-    _manager->LoadManager->Hide();
+    if (!_manager->CryptoManager->IsRestoring()) _manager->LoadManager->Hide();
     _currentLoadRequest.reset();
 }
 

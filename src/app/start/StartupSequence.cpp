@@ -45,6 +45,7 @@ namespace {
 
 constexpr double MaxAberration = 600000;  // seconds that the clock may run ahead of the last server time
 constexpr int FirstSceneDelay = 15;       // extra seconds of loading screen
+constexpr double ServerTsPatience = 48;   // seconds; sixteen pings
 
 }  // namespace
 
@@ -116,10 +117,23 @@ void StartupSequence::RequestManagerInit() {
 void StartupSequence::RequestManagerSetTs() {
     _manager.RequestManager->OnUpdateServerTs.Add<&StartupSequence::InitServerTs>(this);
     _manager.RequestManager->SetTsUrl(_configuration.PingUrls());
+    _serverTsNotice = _manager.StartRoutine(AwaitServerTs());
+}
+
+/// The server answers, but not with its time. The pings go on; the first good reply closes the notice.
+/// Without a network the ConnectionLostDialog speaks.
+Routine StartupSequence::AwaitServerTs() {
+    do {
+        co_await Seconds{ServerTsPatience};
+    } while (!_manager.RequestManager->HasNetwork());
+    _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
 }
 
 void StartupSequence::InitServerTs(double ts) {
     Log("step 5");
+    _serverTsNotice.Stop();
+    NotifyAndQuitDialog& notice = *_manager.ModalDialogsManager->ConnectionNotFoundDialog;
+    if (notice.IsShow()) notice.Hide();
     _manager.RequestManager->OnUpdateServerTs.Remove<&StartupSequence::InitServerTs>(this);
     _manager.RequestManager->OnUpdateServerTs.Add<&StartupSequence::UpdateShiftTs>(this);
     _manager._tsNow = MakeOwned<TsNow>(ts, MaxAberration);
@@ -128,7 +142,7 @@ void StartupSequence::InitServerTs(double ts) {
     LoadReferences();
 }
 
-void StartupSequence::UpdateShiftTs(double ts) { _manager._tsNow->Sync(ts); }
+void StartupSequence::UpdateShiftTs(double ts) { _manager.SyncClock(ts); }
 
 void StartupSequence::LoadReferences() {
     _manager.LoadManager->SetStatus("loading_status_design");
@@ -200,6 +214,7 @@ void StartupSequence::TransactionManagerOnOnInitCompleate() {
 }
 
 void StartupSequence::InitStartScene() {
+    DropReconnect();  // a restart that is still pending would end what is played from now on
     Player& player = *_manager.Player();
     const GlobalMapMovement& movement = player.GlobalMapMovement();
     LocationsManager& locations = *_manager.LocationsManager;
@@ -226,17 +241,31 @@ void StartupSequence::InitStartScene() {
 
 /// The player asked to reconnect: syncs with the server as a start does, then restarts the scene.
 void StartupSequence::OnReconnect() {
-    // Until step 8 has started the social services, the chain is still on its way to the first scene.
-    if (_isUnloading || !_manager.SocialServices->PlatfromService()) return;
-    Event<>& delivered = _manager.TransactionManager->OnUseComplete;
-    delivered.Remove<&StartupSequence::OnResynced>(this);
-    delivered.Add<&StartupSequence::OnResynced>(this);
+    // Until step 8 has started the social services, the chain is still on its way to the first scene. A
+    // restore and a scene switch lead to a new scene by themselves.
+    if (_isUnloading || !_manager.SocialServices->PlatfromService() ||
+        _manager.CryptoManager->IsRestoring() || _manager.GameSceneManager->IsSwitching())
+        return;
+    _manager.StopLocation();
+    _manager.LoadManager->Show();
+    _manager.LoadManager->SetStatus("loading_status_connecting");
+    DropReconnect();
+    _reconnect = _manager.StartRoutine(Reconnect());
+}
+
+Routine StartupSequence::Reconnect() {
+    while (!_manager.RequestManager->HasNetwork()) co_await EndOfFrame{};
+    _manager.TransactionManager->OnUseComplete.Add<&StartupSequence::OnResynced>(this);
     OnGetAuthData();
 }
 
 void StartupSequence::OnResynced() {
-    _manager.TransactionManager->OnUseComplete.Remove<&StartupSequence::OnResynced>(this);
     if (!_isUnloading) InitStartScene();
+}
+
+void StartupSequence::DropReconnect() {
+    _reconnect.Stop();
+    _manager.TransactionManager->OnUseComplete.Remove<&StartupSequence::OnResynced>(this);
 }
 
 void StartupSequence::ReloadProgress(NodePtr save) {
@@ -264,7 +293,7 @@ void StartupSequence::ReloadManagers() {
     _manager.SocialServices->Dispose();
     _manager.TransactionManager->OnInitCompleate
         .Remove<&StartupSequence::TransactionManagerOnOnInitCompleate>(this);
-    _manager.TransactionManager->OnUseComplete.Remove<&StartupSequence::OnResynced>(this);
+    DropReconnect();
     _manager.TransactionManager->Dispose();
     _manager.CacheManager->Dispose();
     _manager.LoadManager->Dispose();

@@ -38,6 +38,7 @@ class StartupSequence : public Tracked {
     void OnLicenseConfirm();
     void RequestManagerInit();
     void RequestManagerSetTs();
+    Routine AwaitServerTs();
     void InitServerTs(double ts);
     void UpdateShiftTs(double ts);
     void LoadReferences();
@@ -49,7 +50,9 @@ class StartupSequence : public Tracked {
     void TransactionManagerOnOnInitCompleate();
 
     void OnReconnect();
+    Routine Reconnect();
     void OnResynced();
+    void DropReconnect();
     void GameSceneManagerOnOnUnloadScene();
     void ReloadManagers();
 
@@ -57,6 +60,8 @@ class StartupSequence : public Tracked {
     StoragePermission _storagePermission;
     RemoteConfiguration _configuration;
     const IStartScenario* _scenario;  // until the first scene is requested
+    RoutineHandle _serverTsNotice;
+    RoutineHandle _reconnect;
     NodePtr _reloadData;
     bool _isUnloading = false;
     bool _inited = false;

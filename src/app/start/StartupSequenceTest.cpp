@@ -97,8 +97,46 @@ TEST_F(StartupSequenceTest, ReconnectRestartsTheSceneOnceTheServerIsBack) {
     Run(8);
     FinishSwitch();
     Run(1);  // the fade-out
-    EXPECT_EQ(sceneCalls, "location.Dispose location.Init ");
+    EXPECT_EQ(sceneCalls, "location.Detach location.Dispose location.Init ");
     EXPECT_THAT(Shown(), testing::IsEmpty());
+    EXPECT_FALSE(IsLoading());
+}
+
+TEST_F(StartupSequenceTest, EarlyReconnectWaitsForTheNetwork) {
+    Play();
+    serverIsDown = true;
+    Run(30);
+    sceneCalls.clear();
+    http.transfers.clear();
+    Dialogs().ConnectionLostDialog->NativeReturn();
+    Run(60);
+    EXPECT_THAT(Shown(), ElementsAre("ConnectionLost"));
+    EXPECT_TRUE(IsLoading());
+    EXPECT_TRUE(Sent("/transactions_unused_get").empty());
+    serverIsDown = false;
+    Run(10);
+    FinishSwitch();
+    Run(1);  // the fade-out
+    EXPECT_EQ(sceneCalls, "location.Detach location.Dispose location.Init ");
+    EXPECT_THAT(Shown(), testing::IsEmpty());
+    EXPECT_FALSE(IsLoading());
+}
+
+TEST_F(StartupSequenceTest, FailingRestoreSwitchesOnceAndKeepsTheLoadingScreen) {
+    Play();
+    sceneCalls.clear();
+    serverIsDown = true;
+    game->CryptoManager->LoadProgress("8", "other");
+    Run(5);
+    serverIsDown = false;
+    replies["/get"] = "busy";
+    Run(60);
+    EXPECT_EQ(sceneCalls, "location.Dispose global_map.Init global_map.ShowMap ");
+    EXPECT_TRUE(IsLoading());
+    replies.clear();
+    Run(10);
+    FinishSwitch();
+    Run(1);  // the fade-out
     EXPECT_FALSE(IsLoading());
 }
 

@@ -21,7 +21,7 @@ void RegisterScriptCommands(platform::ScriptCommands& commands) {
     RegisterGoalCommands(commands);
     RegisterMapCommands(commands);
     RegisterSoakCommands(commands);
-    commands.monkeyBlocklist = {"CloseApp/Confirm"};
+    commands.monkeyBlocklist = {"CloseApp/Confirm", "ConnectionNotFound/Confirm"};
 }
 
 }  // namespace game

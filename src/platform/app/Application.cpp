@@ -24,7 +24,7 @@ constexpr float DefaultDpi = 96;
 Application::Application(ApplicationSettings settings)
     : _settings(std::move(settings)),
       _clock(_settings.dataFolder / "clock", _settings.script.has_value(),
-             _settings.script && _settings.seed ? std::optional(SeededStartTime) : std::nullopt),
+             _settings.script && _settings.seed ? [] { return SeededStartTime; } : DeviceClock::WallTime),
       _preferences(_settings.dataFolder / "preferences.json"),
       _ownWindow(Window::Current()
                      ? nullptr
@@ -37,6 +37,7 @@ Application::Application(ApplicationSettings settings)
     if (_settings.seed) Random::SeedAll(*_settings.seed);
     _input.QuitRequested.Add<&Application::Quit>(this);
     _input.PausedChanged.Add(this, [this](bool paused) { _audio.SetPaused(paused); });
+    _input.FocusedChanged.Add(this, [this](bool focused) { _audio.SetMuted(!focused); });
     UpdateScreen();
     _world.AddStep(Stage::Input, [this] { _input.BeginFrame(); });
     _world.Single<Canvases>();  // draws the UI from now on
@@ -48,10 +49,7 @@ Application::Application(ApplicationSettings settings)
         _script = script;
         script->Ended.Add<&Application::Quit>(this);
         script->Slept.Add<&Application::Sleep>(this);
-        script->Killed.Add(this, [this] {
-            _clock.Store();
-            std::_Exit(0);
-        });
+        script->Killed.Add(this, [] { std::_Exit(0); });
         ScriptRunner::InstallCrashHandler();
         script->Begin(_input, std::move(*_settings.script));
     }
@@ -102,6 +100,7 @@ void Application::RunInteractive() {
 
 void Application::Sleep(double seconds) {
     _clock.Advance(seconds);
+    _clock.Store();  // it has passed even if the process is killed next
     _world.AddRealTime(seconds);
     FrameEnded.Raise(seconds);
 }
@@ -143,7 +142,8 @@ void Application::PollEvents() {
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) _input.SetPaused(true);
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) _input.SetPaused(false);
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) _input.CancelAll();
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) _input.SetFocused(false);
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) _input.SetFocused(true);
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) UpdateScreen();
                 break;
             case SDL_MOUSEWHEEL:

@@ -130,6 +130,11 @@ void AddFlowCommands(ScriptCommands& commands) {
             return [=](ScriptRunner& runner) { runner.SetPaused(paused); };
         });
     }
+    for (const bool focused : {true, false}) {
+        commands.Add(focused ? "focus" : "unfocus", [focused](ScriptArguments&) -> ScriptAction {
+            return [=](ScriptRunner& runner) { runner.SetFocused(focused); };
+        });
+    }
     commands.Add(
         "quit", [](ScriptArguments&) -> ScriptAction { return [](ScriptRunner& runner) { runner.Stop(); }; });
 }

@@ -1,34 +1,43 @@
 #include "platform/app/DeviceClock.h"
 
-#include "platform/base/SafeFile.h"
 #include "platform/resources/Resources.h"
 
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
 
 namespace platform {
-namespace {
 
-double WallTime() {
+double DeviceClock::WallTime() {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
-}  // namespace
-
-DeviceClock::DeviceClock(std::filesystem::path file, bool followsFrames, std::optional<double> start)
-    : _file(std::move(file)), _followsFrames(followsFrames), _start(start.value_or(WallTime())) {
-    if (const std::optional<std::string> last = ReadFile(_file)) {
-        _offset = std::max(0.0, std::strtod(last->c_str(), nullptr) - _start);
-    }
+DeviceClock::DeviceClock(std::filesystem::path file, bool followsFrames, std::function<double()> wallTime)
+    : _file(std::move(file)),
+      _followsFrames(followsFrames),
+      _wallTime(std::move(wallTime)),
+      _start(_wallTime()),
+      _latest(std::strtod(ReadFile(_file).value_or("").c_str(), nullptr)) {
+    Advance(0);
 }
 
-DeviceClock::~DeviceClock() { Store(); }
-
+/// Without fsync, which would stall a frame. What a power cut loses here is written again with the next save.
 void DeviceClock::Store() const {
-    if (_followsFrames || _offset > 0) ReplaceFile(_file, std::to_string(Now()));
+    const std::filesystem::path temporary = _file.string() + ".new";
+    std::ofstream out(temporary);
+    out << std::to_string(Now());
+    out.close();
+    std::error_code reportedByTheNextSave;
+    if (out) std::filesystem::rename(temporary, _file, reportedByTheNextSave);
 }
 
-double DeviceClock::Now() const { return (_followsFrames ? _start + _elapsed : WallTime()) + _offset; }
+void DeviceClock::Advance(double elapsed) {
+    _elapsed += elapsed;
+    _offset += std::max(0.0, _latest - Now());
+    _latest = std::max(_latest, Now());
+}
+
+double DeviceClock::Now() const { return Time() + _offset; }
 
 }  // namespace platform

@@ -20,5 +20,23 @@ TEST(DeviceClockTest, LaterRunContinuesTheClockOfAScriptedOne) {
     EXPECT_EQ(again.Now(), again.Now());  // only frames advance it
 }
 
+TEST(DeviceClockTest, NeverGoesBack) {
+    const test::TempFolder folder;
+    const auto file = folder.Path() / "clock";
+    double wallTime = 5000;
+    const auto wall = [&] { return wallTime; };
+    {
+        DeviceClock clock(file, false, wall);
+        wallTime = 1000;
+        clock.Advance(0);
+        wallTime += 10;
+        EXPECT_EQ(clock.Now(), 5010);
+        clock.Store();
+    }
+    EXPECT_EQ(DeviceClock(file, false, wall).Now(), 5010);
+    wallTime = 6000;
+    EXPECT_EQ(DeviceClock(file, false, wall).Now(), 6000);
+}
+
 }  // namespace
 }  // namespace platform

@@ -104,6 +104,11 @@ void ScriptRunner::SetPaused(bool paused) {
     _input->SetPaused(paused);
 }
 
+void ScriptRunner::SetFocused(bool focused) {
+    if (!focused) _fingers.clear();
+    _input->SetFocused(focused);
+}
+
 VisibleObject ScriptRunner::Require(const std::string& path) const {
     const std::optional<VisibleObject> found = FindVisible(GetWorld(), path);
     if (!found) throw std::runtime_error("\"" + path + "\" is not visible");

@@ -43,6 +43,7 @@ class ScriptRunner : public Component {
     /// Skips the remaining lines.
     void Stop() { _stopped = true; }
     void SetPaused(bool paused);
+    void SetFocused(bool focused);
 
     /// The visible object of that path; see FindVisible.
     VisibleObject Require(const std::string& path) const;

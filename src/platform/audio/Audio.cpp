@@ -126,6 +126,10 @@ void Audio::Update(double elapsed) {
     _output->Render(_loopbackSamples.data(), frames);
 }
 
+void Audio::SetMuted(bool muted) {
+    if (_output->context) alListenerf(AL_GAIN, muted ? 0.0f : 1.0f);
+}
+
 void Audio::SetPaused(bool paused) {
     if (paused != _isPaused) _output->SetPaused(paused);
     _isPaused = paused;

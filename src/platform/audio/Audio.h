@@ -73,6 +73,8 @@ class Audio {
     /// Pauses all sources; they resume where they were.
     void SetPaused(bool paused);
     bool IsPaused() const { return _isPaused; }
+    /// Silences all sources; they play on unheard.
+    void SetMuted(bool muted);
 
     /// What the last Update rendered: interleaved stereo, 1 is full scale.
     const std::vector<float>& LoopbackSamples() const { return _loopbackSamples; }

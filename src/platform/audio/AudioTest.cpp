@@ -72,6 +72,9 @@ TEST_F(AudioTest, MuteSilencesAndPauseKeepsPlaybackPosition) {
     for (int i = 0; i < 10; ++i) EXPECT_EQ(Hear().first, 0);
     audio.SetPaused(false);
     EXPECT_GT(Hear().first, 0.05f);
+    audio.SetMuted(true);
+    EXPECT_EQ(Hear().first, 0);
+    audio.SetMuted(false);
     source->SetMute(true);
     EXPECT_EQ(Hear().first, 0);
     EXPECT_TRUE(source->IsPlaying());

@@ -51,6 +51,11 @@ void Input::SetPaused(bool paused) {
     _nextPaused = paused;
 }
 
+void Input::SetFocused(bool focused) {
+    if (!focused) CancelAll();
+    _nextFocused = focused;
+}
+
 void Input::SetScreen(Vector2 size, float dpi) {
     _screenSize = glm::max(size, Vector2(1));
     _dpi = dpi;
@@ -81,6 +86,10 @@ void Input::BeginFrame() {
     if (_nextPaused != _paused) {
         _paused = _nextPaused;
         PausedChanged.Raise(_paused);
+    }
+    if (_nextFocused != _focused) {
+        _focused = _nextFocused;
+        FocusedChanged.Raise(_focused);
     }
     if (std::exchange(_nextQuit, false)) QuitRequested.Raise();
 }

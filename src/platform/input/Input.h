@@ -50,6 +50,7 @@ class Input : public Tracked {
     void PressKey(Key key) { _nextKeys.push_back(key); }
     void GoBack() { _nextBack = true; }
     void SetPaused(bool paused);
+    void SetFocused(bool focused);
     void Quit() { _nextQuit = true; }
     /// The first step of a frame.
     void BeginFrame();
@@ -69,6 +70,8 @@ class Input : public Tracked {
     /// The back key was released.
     bool Back() const { return _back; }
     bool IsPaused() const { return _paused; }
+    /// False while another window has the keyboard focus; true for a window that never had it.
+    bool IsFocused() const { return _focused; }
     /// In the background, with no pending event that needs a frame.
     bool IsSuspended() const { return _paused && _nextPaused && !_nextQuit; }
 
@@ -84,6 +87,7 @@ class Input : public Tracked {
     /// Raised once a frame between keys and touches: touches queued by a handler apply in the same frame.
     Event<> KeysUpdated;
     Event<bool> PausedChanged;
+    Event<bool> FocusedChanged;
     Event<> QuitRequested;
 
  private:
@@ -104,6 +108,7 @@ class Input : public Tracked {
     std::vector<Key> _nextKeys;
     bool _nextBack = false;
     bool _nextPaused = false;
+    bool _nextFocused = true;
     bool _nextQuit = false;
 
     std::vector<Touch> _touches;
@@ -114,6 +119,7 @@ class Input : public Tracked {
     std::vector<Key> _keys;
     bool _back = false;
     bool _paused = false;
+    bool _focused = true;
 
     int _lastVirtualFinger = Mouse;
     Vector2 _screenSize{1920, 1080};

@@ -36,7 +36,7 @@ void ConnectionLostDialogController::OnConnectionChange(bool hasNetwork) {
     _time = 0;
     if (!hasNetwork) {
         Show();
-    } else if (!_initedPlayer) {
+    } else if (!_initedPlayer || Manager().GameSceneManager->IsSwitching()) {
         Hide();
     }
 }
