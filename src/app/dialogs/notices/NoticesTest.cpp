@@ -1,4 +1,5 @@
 #include "app/dialogs/DialogTest.h"
+#include "app/dialogs/notices/ActionInProgressDialog.h"
 #include "app/dialogs/notices/GoToShopDialog.h"
 #include "app/dialogs/notices/ShowMessageNotifyDialog.h"
 #include "app/dialogs/start/LoadProgressDialogController.h"
@@ -100,6 +101,17 @@ TEST_F(NoticesTest, MessageNoticeKeepsItsTextWhileOpen) {
     Frames(4);
     EXPECT_EQ(Find<Label>(notice, "Text")->Text(), "7f3a")
         << "the end of the earlier close must not blank it";
+}
+
+TEST_F(NoticesTest, BusyOverlayClosesAfterAMinute) {
+    auto* overlay = Open<ActionInProgressDialog>("ActionInProgress");
+    overlay->Hide();
+    Frames(100);
+    overlay->Show();
+    Frames(200);
+    EXPECT_TRUE(overlay->IsShow());
+    Frames(50);
+    EXPECT_FALSE(overlay->IsShow());
 }
 
 TEST_F(NoticesTest, GoToShopOpensItsTab) {
