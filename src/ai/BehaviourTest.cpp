@@ -426,6 +426,8 @@ TEST_F(BehaviourTest, PointsOfInterest) {
     for (const auto& [keys, expected] : cases) {
         EXPECT_LT(Distance(Point("{\"type\": " + keys + "}"), expected), 1e-4) << keys;
     }
+    hero.Stats()["health"].SetAmount(0);
+    EXPECT_EQ(Point(R"({"type": "escape", "enemies": ["player"], "safe_distance": 5})"), Vector3(10, 0, 0));
     for (int i = 0; i < 20; ++i) {
         const Vector3 edge = Point(R"({"type": "random_escape"})");
         EXPECT_NEAR(std::max(std::abs(edge.x), std::abs(edge.z)), halfGround, 1e-3);

@@ -91,7 +91,7 @@ class ClosestResourcePointOfInterest : public PointOfInterest {
     std::vector<std::string> _resources;
 };
 
-/// Straight away from a random one of the enemies; the owner's position when there is none.
+/// Straight away from a random one of the living enemies; the owner's position when there is none.
 class EscapePointOfInterest : public PointOfInterest {
  public:
     explicit EscapePointOfInterest(const NodePtr& node)
@@ -99,7 +99,8 @@ class EscapePointOfInterest : public PointOfInterest {
           _enemies(Raw::GetIdList(node, "enemies", "avatars")),
           _safeDistance(Raw::GetFloat(node, "safe_distance", 0)) {}
     Vector3 Generate(Player& player, LocationModel& location, const CharacterModel& owner) const override {
-        const auto enemies = FindAvatars(player, location, _enemies);
+        auto enemies = FindAvatars(player, location, _enemies);
+        std::erase_if(enemies, [](const CharacterModel* enemy) { return enemy->IsDead(); });
         if (enemies.empty()) return owner.Position();
         const CharacterModel& enemy = *Random::Shared().Pick(enemies);
         if (enemy.Position() == owner.Position()) return owner.Position();
