@@ -560,10 +560,12 @@ SceneObject* CharacterController::GetUseTransform() const {
 
 bool CharacterController::CheckUse() const { return _dead && CheckInventory(); }
 
+const std::string& CharacterController::AttackTag() const { return AvatarView().AttackControllerTag(); }
+
 bool CharacterController::CheckEnemyAttack() const {
     if (_dead) return false;
-    return Model().AvatarId() != "deer" ||
-           !_battleController->Character().States().Values()["auto"].Activated();
+    const bool isSpared = Model().AvatarId() == "deer" || AttackTag() == "friend";
+    return !isSpared || !_battleController->Character().States().Values()["auto"].Activated();
 }
 
 }  // namespace game

@@ -69,8 +69,10 @@ class CharacterController : public ControllerBase {
     virtual SceneObject* GetUseTransform() const;
     /// It is a corpse with loot.
     virtual bool CheckUse() const;
-    /// It is alive, and not a deer that the automatic mode spares.
+    /// It is alive, and neither a deer nor a friend that the automatic mode spares.
     virtual bool CheckEnemyAttack() const;
+    /// The controller tag of its enemy marker: "enemy" or "friend".
+    virtual const std::string& AttackTag() const;
     /// Refreshes the minimap icon after looting.
     void CallOnUseless();
 

@@ -59,4 +59,9 @@ bool TraderCharacterController::CheckUse() const {
            Model().AggressionLevel() < Hostile;
 }
 
+const std::string& TraderCharacterController::AttackTag() const {
+    static const std::string Enemy = "enemy";
+    return Model().AggressionLevel() < Hostile ? AvatarView().AttackControllerTag() : Enemy;
+}
+
 }  // namespace game

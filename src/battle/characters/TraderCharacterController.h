@@ -10,6 +10,7 @@ class TraderCharacterController final : public CharacterController {
  public:
     /// Alive, not hostile, and with an offer.
     bool CheckUse() const override;
+    const std::string& AttackTag() const override;
 
  private:
     void OnInit() override;

@@ -54,9 +54,7 @@ bool EnemyMarckController::CheckUse() const {
     return bush.Visible() || !bush.InBushVisibleState();
 }
 
-const std::string& EnemyMarckController::ControllerTag() const {
-    return _controller->AvatarView().AttackControllerTag();
-}
+const std::string& EnemyMarckController::ControllerTag() const { return _controller->AttackTag(); }
 
 CharacterModel* DoorTriggerController::CharacterModel() const {
     return _controller ? _controller->FindModel() : nullptr;

@@ -80,17 +80,21 @@ void TargetCheckerController<T>::Update() {
 
 template <class T>
 void TargetCheckerController<T>::CallChangeTarget(const Entry& entry) {
+    const T* found = entry.Get();
+    const std::string_view tag = found ? std::string_view(found->ControllerTag()) : "";
     // A destroyed target still differs from none: its marker has to go.
-    if (entry.target == _current.target && entry.component == _current.component) return;
+    if (entry.target == _current.target && entry.component == _current.component && tag == _currentTag)
+        return;
     _current = entry;
+    _currentTag = tag;
     OnVisionChange.Raise(entry.target);
     if (!_isVisible) return;
 
     const T* target = CurrentTarget();
     if (!target) return _targetController->Hide();
     const Vector3 scale(target->Radius());
-    const std::string& tag = target->ControllerTag();
-    if (tag == "enemy" || tag == "character" || tag == "player") {
+    _targetController->SetFriend(tag == "friend");
+    if (tag == "enemy" || tag == "friend" || tag == "character" || tag == "player") {
         _targetController->Show(*target->Transform(), scale);
     } else {
         _targetController->Show(target->Transform()->Position(), scale);

@@ -3,6 +3,7 @@
 #include "battle/targeting/TargetHandle.h"
 #include "location/scene/objects/ITargetController.h"
 
+#include <string>
 #include <vector>
 
 namespace game {
@@ -22,7 +23,7 @@ class TargetCheckerController : public Tracked {
 
     /// Null without one, and as soon as it has been destroyed.
     T* CurrentTarget() const { return _current.Get(); }
-    /// With the new target or null.
+    /// With the new target or null; also when the target's controller tag has changed.
     Event<T*> OnVisionChange;
 
     /// A linear pass without allocation. Among equally near targets the first to have entered wins.
@@ -45,6 +46,7 @@ class TargetCheckerController : public Tracked {
     void CallChangeTarget(const Entry& entry);
 
     Entry _current;
+    std::string _currentTag;             // a friend may turn into an enemy
     std::vector<Entry> _visibleObjects;  // in order of entry, once per collider
     bool _inited;
     bool _isVisible = true;

@@ -8,7 +8,11 @@ namespace {
 constexpr float FollowHeight = 0.21f;  // just above a floor
 }
 
-void TargetController::Read(Fields& fields) { fields.Need("transform", Transform); }
+void TargetController::Read(Fields& fields) {
+    fields.Need("transform", Transform);
+    fields.Get("enemyRing", EnemyRing);
+    fields.Get("friendRing", FriendRing);
+}
 
 void TargetController::Show(Vector3 position) {
     StopFollow();
@@ -31,6 +35,11 @@ void TargetController::Show(SceneObject& target, Vector3 scale) {
 void TargetController::Hide() {
     StopFollow();
     Transform->SetActive(false);
+}
+
+void TargetController::SetFriend(bool isFriend) {
+    if (EnemyRing) EnemyRing->SetActive(!isFriend);
+    if (FriendRing) FriendRing->SetActive(isFriend);
 }
 
 void TargetController::Place() {

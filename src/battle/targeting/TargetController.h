@@ -16,8 +16,11 @@ class TargetController final : public ControllerBase {
     void Show(SceneObject& target, Vector3 scale);
     void StopFollow() { _targetTransform = nullptr; }
     void Hide();
+    /// Shows the ring of a friend instead of an enemy's.
+    void SetFriend(bool isFriend);
 
-    Handle<SceneObject> Transform;  ///< the visible part
+    Handle<SceneObject> Transform;              ///< the visible part
+    Handle<SceneObject> EnemyRing, FriendRing;  ///< only the enemy marker has both
 
  private:
     void Place();

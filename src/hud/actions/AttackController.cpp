@@ -147,7 +147,7 @@ void AttackController::ActionsOnChanged(EntityActions&, EntityAction& head) {
 }
 
 void AttackController::OnVisionChange(IEnemyTargetController* target) {
-    Avalable(target != nullptr);
+    Avalable(target && !target->IsFriend());
     SetState(*_characterModel, "has_target", target != nullptr);
 }
 

@@ -45,6 +45,8 @@ class IUseTargetController : public ITargetController {
 class IEnemyTargetController : public ITargetController {
  public:
     virtual game::CharacterModel* CharacterModel() const = 0;
+    /// It can be attacked, but nothing invites the player to, and the automatic mode spares it.
+    bool IsFriend() const { return ControllerTag() == "friend"; }
 };
 
 /// Implemented by the door trigger that every character carries: how a trigger zone learns who entered it.
