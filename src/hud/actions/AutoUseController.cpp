@@ -93,6 +93,7 @@ void AutoUseController::SetButtonActive(bool isActive) {
         _characterModel->States().Deactivate("auto");
     }
     _ignoreResource.clear();
+    _lastComplaint = {};
     if (std::exchange(_selected, isActive) == isActive) return;
 
     UseContainer.ActiveIcon->SetEnabled(isActive);
@@ -181,11 +182,10 @@ void AutoUseController::CreateGatheringAction() {
     _ignoreResource.clear();
 }
 
-// A walk that ends farther away is followed by a new search in the next frame.
+// Gathers from wherever the walk has ended: the path to a large object may end short of its use point, and
+// another walk would lead nowhere.
 void AutoUseController::ActionOnCompleted() {
-    ResourceObjectModel* resource = _resourceController ? _resourceController->ResourceModel() : nullptr;
-    if (resource && SqrDistance(resource->Position(), _characterModel->Position()) <= 0.6f)
-        CreateActionMine(*resource);
+    if (_selected && _resourceController) CreateActionMine(*_resourceController->ResourceModel());
 }
 
 void AutoUseController::CreateActionMine(ResourceObjectModel& resource) {
@@ -196,11 +196,14 @@ void AutoUseController::CreateActionMine(ResourceObjectModel& resource) {
 }
 
 void AutoUseController::Enqueue(Owned<EntityAction> action) {
+    _lastComplaint = {};
     _currentAction = action.get();  // before Add, so that ActionsOnChanged recognises it
     _characterModel->Actions().Add(std::move(action));
 }
 
+// The search goes on in every frame, since the player may make room or eat. They are told once.
 void AutoUseController::Complain(std::string_view term) {
+    if (std::exchange(_lastComplaint, term) == term) return;
     _battleController->BattleUiController->FollowNotify(TextHelper::Translate(term), NotifyHudType::Bad,
                                                         true);
 }

@@ -73,6 +73,7 @@ class AutoUseController final : public HudButton {
     Handle<LocationResourceController> _resourceController;  // of the last search
     std::vector<std::string> _resourceKinds;
     std::vector<ResourceObjectModel*> _ignoreResource;  // found unreachable
+    std::string_view _lastComplaint;                    // since the last action; empty for none
     Handle<CharacterModel> _lastTarget;  // could not be reached; passed over until the next attack
 };
 
