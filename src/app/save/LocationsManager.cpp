@@ -5,6 +5,7 @@
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/model/events/GlobalMapEventDescription.h"
 #include "location/model/LocationModel.h"
 #include "rules/IReward.h"
 #include "world/player/Player.h"
@@ -20,6 +21,11 @@ void LocationsManager::Init(GameManager& manager, const NodePtr& data) {
     _globalMapModel->Changed.Add<&LocationsManager::OnMapChanged>(this);
     _globalMapMovement = &player.GlobalMapMovement();
     _globalMapMovement->EventSpawned.Add<&LocationsManager::OnEventSpawned>(this);
+    for (const auto& [id, event] : _globalMapMovement->Events()) {
+        event->Ended.Add<&LocationsManager::OnEventEnded>(this);
+        if (!event->IsVisible())
+            OnEventEnded(*event, nullptr);  // it may have ended while the game was closed
+    }
     if (_globalMapMovement->IsInsideLocation()) {
         _current = GetLocation(_globalMapMovement->GlobalMapLocationDescription().Id(),
                                _globalMapMovement->CurrentLevel());
@@ -29,6 +35,9 @@ void LocationsManager::Init(GameManager& manager, const NodePtr& data) {
 void LocationsManager::Dispose() {
     if (!_globalMapMovement) return;
     _globalMapModel->Changed.Remove<&LocationsManager::OnMapChanged>(this);
+    for (const auto& [id, event] : _globalMapMovement->Events()) {
+        event->Ended.Remove<&LocationsManager::OnEventEnded>(this);
+    }
     std::exchange(_globalMapMovement, nullptr)->EventSpawned.Remove<&LocationsManager::OnEventSpawned>(this);
     _current = nullptr;
     _globalMapModel = nullptr;
@@ -75,6 +84,11 @@ void LocationsManager::OnMapChanged(GlobalMapModel&) {
 
 void LocationsManager::OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event) {
     _globalMapModel->ReloadLocation(Player::Current(), event.MapLocation()->Id(), event.Level());
+}
+
+void LocationsManager::OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*) {
+    const IGlobalMapEventDescription& description = event.Description();
+    for (const std::string& place : description.Locations()) FreeLocation(place, description.Level(), true);
 }
 
 }  // namespace game

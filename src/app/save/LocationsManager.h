@@ -9,6 +9,7 @@
 namespace game {
 
 class GlobalMapEvent;
+class GlobalMapLocationDescription;
 class GlobalMapModel;
 class GlobalMapMovement;
 class LocationModel;
@@ -46,6 +47,9 @@ class LocationsManager final : public ManagerBase, public ISaveManager {
  private:
     void OnMapChanged(GlobalMapModel&);
     void OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event);
+    /// A map event's place is kept between visits, so that it can be looted only once, but not beyond its
+    /// end.
+    void OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*);
 
     Owned<GlobalMapModel> _globalMapModel;
     GlobalMapMovement* _globalMapMovement = nullptr;

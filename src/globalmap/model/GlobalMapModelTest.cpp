@@ -102,6 +102,22 @@ TEST_F(GlobalMapModelTest, ParkedVehicleKeepsItsChangesInTheLevel) {
     EXPECT_EQ(wreck().Id(), "courier");
 }
 
+TEST_F(GlobalMapModelTest, RookKeepIsReachedOnlyByAFuelledMotorcycle) {
+    const GlobalMapLocationDescription& keep = map->Description().Locations()["rook_keep"];
+    Build<IReward>(R"({"type": "experience", "amount": 5000})")->Award(&profile);
+    EXPECT_TRUE(keep.RunRequirement().Check(&profile));  // leads to the motorcycle's recipe
+    profile.Resources()["bike_built"].SetAmount(1);
+    EXPECT_FALSE(keep.RunRequirement().Check(&profile));
+    EXPECT_TRUE(keep.RideRequirement().Check(&profile));
+
+    TransportModel& bike = *profile.Transport().Get<TransportModel>("motorcycle");
+    for (const auto& [fuel, result] :
+         {std::pair(1, CheckRideResult::NotEnoughFuel), std::pair(10, CheckRideResult::Avalable)}) {
+        bike.Fuel().SetAmount(fuel);
+        EXPECT_EQ(profile.GlobalMapMovement().CheckRideToPoint(keep, &bike), result) << fuel;
+    }
+}
+
 TEST_F(GlobalMapModelTest, EveryShippedEventSpawnsWithinWalkingTime) {
     GlobalMapMovement& movement = profile.GlobalMapMovement();
     Build<IReward>(R"({"type": "experience", "amount": 5000})")->Award(&profile);

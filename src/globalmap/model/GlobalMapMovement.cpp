@@ -265,16 +265,17 @@ CheckRideResult GlobalMapMovement::CheckRideToPoint(const MapLocation& destinati
     const double fuel = vehicle->Fuel().Amount();
     if (fuel <= 0) return CheckRideResult::NotEnoughFuel;
 
+    const TransportDescription& design = vehicle->Description();
+    const float distance = GetStartDistance(destination);
+    const bool needsWalk = fuel < FuelToRide(distance, design);
+    if (needsWalk && !destination.WalkRequirement().Check(&_player)) return CheckRideResult::NotEnoughFuel;
+
     const GlobalMapViewDescription& view =
         References::Instance().GlobalMapsView()[_globalMapDescription.Id()];
     const std::string& eventId = view.Locations()[destination.Id()].Event();
     if (eventId.empty()) return CheckRideResult::Avalable;
-
-    const TransportDescription& design = vehicle->Description();
-    const float distance = GetStartDistance(destination);
     double time = std::ceil(distance / design.RideSpeed());
-    if (fuel < FuelToRide(distance, design)) {
-        if (!destination.WalkRequirement().Check(&_player)) return CheckRideResult::NotEnoughFuel;
+    if (needsWalk) {
         time = fuel * design.SecondsPerFuel() +
                std::ceil((distance - RangeOfFuel(fuel, design)) / _globalMapDescription.MinSpeed());
     }

@@ -105,20 +105,23 @@ void GoToDialog::SetValues(const GlobalMapMovement& globalMapMovement,
     Image->SetSprite(Sprite::Get(view.LargeIcon()));
     _vehicle = Manager().Player()->Transport().GetCurrent();
 
-    const bool isReachable = IsReachable(Manager(), locationDescription);
-    AvalablePanel->SetActive(isReachable);
-    RequideredPanel->SetActive(!isReachable);
     _refresh.Stop();
-    if (isReachable) {
-        ShowTravelTimes();
-        _refresh = StartRoutine(Refresh());
-    } else {
-        RequirementText->SetText(RequirementOrDefault(view.CustomRequirementText()));
-        RequiredPanelText->SetText(RequirementOrDefault(view.RequiredPanelText()));
-    }
+    if (!IsReachable(Manager(), locationDescription)) return ShowRequirement();
+    ShowTravelTimes();
+    _refresh = StartRoutine(Refresh());
+}
+
+void GoToDialog::ShowRequirement() {
+    const GlobalMapLocationViewDescription& view = MapLocationView(Manager(), *_destination);
+    AvalablePanel->SetActive(false);
+    RequideredPanel->SetActive(true);
+    RequirementText->SetText(RequirementOrDefault(view.CustomRequirementText()));
+    RequiredPanelText->SetText(RequirementOrDefault(view.RequiredPanelText()));
 }
 
 void GoToDialog::ShowTravelTimes() {
+    AvalablePanel->SetActive(true);
+    RequideredPanel->SetActive(false);
     const GlobalMapDescription& map = _movement->GlobalMapDescription();
     WalkTimeLabel->SetText(TravelTime(map.MinSpeed()));
     RunTimeLabel->SetText(TravelTime(map.MaxSpeed()));
@@ -131,10 +134,12 @@ std::string GoToDialog::TravelTime(float speed) const {
 }
 
 Routine GoToDialog::Refresh() {
-    while (true) {
+    // A map event may by now end too soon to be reached.
+    while (IsReachable(Manager(), *_destination)) {
         UpdateButtons();
         co_await Seconds{RefreshSeconds};
     }
+    ShowRequirement();
 }
 
 void GoToDialog::UpdateButtons() {

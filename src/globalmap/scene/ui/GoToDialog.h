@@ -59,6 +59,7 @@ class GoToDialog final : public ModalDialogController {
     void Choose(bool run, bool ride);
 
     void ShowTravelTimes();
+    void ShowRequirement();
     std::string TravelTime(float speed) const;
     void UpdateButtons();
     Routine Refresh();
