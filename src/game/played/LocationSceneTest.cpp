@@ -316,6 +316,21 @@ TEST_F(LocationSceneTest, HintWaitsWhileADialogIsOpen) {
     EXPECT_TRUE(game->RunUntil(isSpeaking, 0.5));
 }
 
+TEST_F(LocationSceneTest, ComplaintWaitsForTheEndOfAFight) {
+    Play();
+    const std::string complaint = Localisation::Instance().Translate("player_condition_stink");
+    const auto isSpeaking = [&] {
+        const auto label = FindVisible(game->GetWorld(), "SpeechHud/Label");
+        return label && label->Text() == complaint;
+    };
+    CharacterController& wolf = game->Spawn("wolf", {1, 0, 0});
+    ASSERT_TRUE(game->RunUntil([&] { return game->GetWorld().Find("EnemyTargetMarker"); }));
+    Hero().Stats()["cleanliness"].SetAmount(95);
+    EXPECT_FALSE(game->RunUntil(isSpeaking, 2));
+    Strike(wolf.Model(), Hero(), 1000);
+    EXPECT_TRUE(game->RunUntil(isSpeaking, 2));
+}
+
 TEST_F(LocationSceneTest, NameTagsFollowTheLanguage) {
     Play();
     const Label& name = *game->Spawn("deer", {4, 0, 0}).CharacterContainer->TextName;

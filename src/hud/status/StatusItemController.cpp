@@ -5,6 +5,7 @@
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
+#include "battle/targeting/TargetCheckerController.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/sprites/Sprite.h"
@@ -62,6 +63,14 @@ void StatusItemController::UpdateState(float value) {
 }
 
 Routine StatusItemController::Speak(std::string term, NotifyHudType type) {
+    // In a fight the bubble would hide the enemy. Only what already harms the player cannot wait.
+    const auto isFighting = [&] {
+        return _battleController->PlayerView().EnemyTargetChecker().CurrentTarget();
+    };
+    if (type != NotifyHudType::Bad && isFighting()) {
+        while (isFighting()) co_await NextFrame{};
+        if (!Container.Root->IsActive()) co_return;  // eaten, drunk or washed meanwhile
+    }
     if (_battleController->Character().IsDead()) co_return;  // needs go on growing behind the death screen
     _battleController->BattleUiController->Speech(*_battleController->PlayerView().Object(), type,
                                                   NotifyHudPriority::Great, term, Duration);
