@@ -9,7 +9,7 @@
 namespace game {
 
 /// Gives the player a server account: the profile's own uid and auth token, or a new pair from the sign-in
-/// server, which is asked until it answers; after 16 failures the player is told. The token is never logged.
+/// server, which is asked until it answers; after 16 failures a notice shows. The token is never logged.
 class AuthenticationManager : public ManagerBase {
  public:
     void Init(GameManager& manager) override { _manager = &manager; }

@@ -201,7 +201,7 @@ void AutoUseController::Enqueue(Owned<EntityAction> action) {
     _characterModel->Actions().Add(std::move(action));
 }
 
-// The search goes on in every frame, since the player may make room or eat. They are told once.
+// The search goes on in every frame, since the player may make room or eat. The notice shows once.
 void AutoUseController::Complain(std::string_view term) {
     if (std::exchange(_lastComplaint, term) == term) return;
     _battleController->BattleUiController->FollowNotify(TextHelper::Translate(term), NotifyHudType::Bad,
