@@ -49,7 +49,9 @@ void FightSpacing::CollectFighters(float deltaTime) {
         const Vector3 offset = view->ShownOffset();
         if (!IsFighting(*model) && offset == Vector3(0, 0, 0)) continue;
         const float rest = std::max(0.0f, Length(offset) - ReturnSpeed * deltaTime);
-        _fighters.push_back({view.Get(), model->Position(), Shortened(offset, rest)});
+        const BodySize& size = view->CharacterContainer->Size;
+        _fighters.push_back({view.Get(), model->Position(), Shortened(offset, rest), size.Front, size.Side,
+                             IsFighting(*model)});
     }
 }
 
@@ -62,14 +64,15 @@ void FightSpacing::Update(float deltaTime) {
     const Vector3 player = _battleController.Character().Position();
     for (size_t i = 0; i < _fighters.size(); ++i) {
         Fighter& fighter = _fighters[i];
-        const BodySize& size = fighter.view->CharacterContainer->Size;
-        if (!IsFighting(fighter.view->Model())) continue;
-        fighter.offset += Separation(fighter.model + fighter.offset - player, PlayerRadius + size.Front);
+        if (!fighter.fights) continue;
+        fighter.offset += Separation(fighter.model + fighter.offset - player, PlayerRadius + fighter.front);
         for (size_t j = 0; j < i; ++j) {
             Fighter& other = _fighters[j];
-            const float gap = EnemyGap * (size.Side + other.view->CharacterContainer->Size.Side);
-            const Vector3 half =
-                Separation(fighter.model + fighter.offset - other.model - other.offset, gap) * 0.5f;
+            const Vector3 between = fighter.model + fighter.offset - other.model - other.offset;
+            const float gap = EnemyGap * (fighter.side + other.side);
+            const float reach = gap / DepthWeight;
+            if (std::abs(between.x) > reach || std::abs(between.z) > reach) continue;  // most of a crowd
+            const Vector3 half = Separation(between, gap) * 0.5f;
             fighter.offset += half;
             other.offset -= half;
         }

@@ -24,6 +24,8 @@ class FightSpacing {
         CharacterController* view;
         Vector3 model;   // position of the model
         Vector3 offset;  // of the view from it
+        float front, side;
+        bool fights;
     };
     void CollectFighters(float deltaTime);
     /// The shift that lengthens `between` to `distance` as the camera sees it: depth counts less than width,

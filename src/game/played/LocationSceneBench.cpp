@@ -28,7 +28,7 @@ struct Brawl : bench::SharedWindow, PlayedGame {
         health.SetBoostAmount(1e6);
         health.SetAmount(health.Maximum());
         // No area attackers: they would kill their friends.
-        constexpr std::array avatars{"bandit", "wolf", "poacher", "guard", "wolf"};
+        constexpr std::array avatars{"raider_knife", "wolf", "poacher", "guard_archer", "wolf"};
         for (auto i = std::ssize(Battle().Characters()); i < characters; ++i) {
             Spawn(avatars[static_cast<size_t>(i) % avatars.size()],
                   DirectionOf(static_cast<float>(i) * 137.5f) * (4 + static_cast<float>(i % 4)));
