@@ -174,7 +174,7 @@ void BattleController::EnterLocation() {
 }
 
 void BattleController::OnFrame() {
-    if (_manager) _spacing->Update(static_cast<float>(Time().delta));
+    if (_spacing) _spacing->Update(static_cast<float>(Time().delta));
 }
 
 void BattleController::Dispose() {
@@ -185,6 +185,7 @@ void BattleController::Dispose() {
     _manager->SoundManager->SetListener(nullptr);
     if (_systems) _systems->StopSystem();
     _subscriptions.Clear();
+    _spacing.reset();
     for (const Handle<CharacterController>& view : _characters) view->Dispose();
 
     _manager->ModelView.DialogsModel.ClearDialogs();
