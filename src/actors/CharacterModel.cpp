@@ -166,7 +166,7 @@ void CharacterModel::Init(const CharacterBirth& birth) {
 
     Arguments arguments;
     if (birth.player) {
-        auto& resources = PartOf<IResourceCollection>(birth.player, "resources");
+        auto& resources = PartOf<ResourceCollection>(birth.player, "resources");
         arguments.AddString("luid", birth.luid);
         arguments.AddLong("reward_set", birth.rewardSet);
         arguments.AddDouble("player_level",
@@ -178,7 +178,7 @@ void CharacterModel::Init(const CharacterBirth& birth) {
     avatar.CreationReward().Award(this, &arguments);
 }
 
-void CharacterModel::InitInventory(IInventories& inventories,
+void CharacterModel::InitInventory(game::Inventories& inventories,
                                    const std::vector<AvatarInventoryItemDescription>& items) {
     for (const AvatarInventoryItemDescription& item : items) {
         const int amount = Random::Shared().Int(item.MinAmount(), TruncateToInt(item.MaxAmount() + 1.0));
@@ -297,7 +297,7 @@ void CharacterModel::Hit(int damage, Vector3 sourcePosition, const WeaponDescrip
 void CharacterModel::MakeDrop() {
     // Clones, since adding a stack may merge it away, and the corpse keeps its equipment.
     std::vector<Owned<IInventoryStack>> stacks;
-    for (const IInventories* inventories : {&Inventories(), &Equip()}) {
+    for (const game::Inventories* inventories : {&Inventories(), &Equip()}) {
         for (const auto& part : inventories->InventoryParts()) {
             for (const auto& cell : part->Cells()) {
                 if (!cell->IsEmpty()) stacks.push_back(cell->Stack()->Clone());

@@ -23,12 +23,12 @@ class ConsumableResource;
 class Effects;
 class IBehaviour;
 class IBehaviourDescription;
-class IInventories;
 class IInventoryStack;
 class IResource;
-class IResourceCollection;
+class Inventories;
 class NeedSlowdown;
 class RecoveryResource;
+class ResourceCollection;
 class States;
 class TagInventoryCell;
 class ToolDescription;
@@ -83,9 +83,9 @@ class CharacterModel : public Entity, public ILiveModel {
 
     // Entity properties, which rules look up by key.
 
-    IResourceCollection& Stats() const { return *_stats; }
-    IInventories& Inventories() const { return *_inventories; }
-    IInventories& Equip() const { return *_equip; }
+    ResourceCollection& Stats() const { return *_stats; }
+    game::Inventories& Inventories() const { return *_inventories; }
+    game::Inventories& Equip() const { return *_equip; }
     game::Effects& Effects() const { return *_effects; }
     game::States& States() const { return *_states; }
     /// Above these the HUD warns of a need.
@@ -192,12 +192,13 @@ class CharacterModel : public Entity, public ILiveModel {
     void BuildParts(const NodePtr& design, const NodePtr& save);
     void BuildBehaviour(const IBehaviourDescription& description);
     void SetDefaults(const AvatarDescription& avatar);
-    void InitInventory(IInventories& inventories, const std::vector<AvatarInventoryItemDescription>& items);
+    void InitInventory(game::Inventories& inventories,
+                       const std::vector<AvatarInventoryItemDescription>& items);
     void FindWeaponCell();
 
     void OnHealthChanged(IResource&, double, double amount) { _isDead = amount <= 0; }
-    void OnStatsChanged(IResourceCollection&, IResource&) { Changed.Raise(*this); }
-    void OnInventoriesChanged(IInventories&) { Changed.Raise(*this); }
+    void OnStatsChanged(ResourceCollection&, IResource&) { Changed.Raise(*this); }
+    void OnInventoriesChanged(game::Inventories&) { Changed.Raise(*this); }
     void OnEffectsChanged(game::Effects&) { Changed.Raise(*this); }
     void OnStatesChanged(game::States&) { Changed.Raise(*this); }
 
@@ -215,11 +216,11 @@ class CharacterModel : public Entity, public ILiveModel {
     Saved<int> _prefabIndex;
     Saved<std::string> _behaviourId;  // empty for that of the avatar
 
-    std::unique_ptr<IResourceCollection> _stats;
+    std::unique_ptr<ResourceCollection> _stats;
     std::map<std::string, int, std::less<>> _statsCritical;
     std::vector<ConsumableResource*> _consumables;
     std::vector<RecoveryResource*> _recoveries;
-    std::unique_ptr<IInventories> _inventories, _equip;
+    std::unique_ptr<game::Inventories> _inventories, _equip;
     std::unique_ptr<game::Effects> _effects;
     std::unique_ptr<game::States> _states;
     std::unique_ptr<NeedSlowdown> _slowdown;

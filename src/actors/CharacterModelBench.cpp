@@ -42,7 +42,7 @@ struct Survivor : ITsNow {
                                  ParseJson(R"({"avatar_id":"player","inventories":{"0":{"id":"pockets"}},
                                                "equip":{"0":{"id":"character_equip"}}})")
                                      .AsNode());
-        const auto give = [](IInventories& inventories, std::initializer_list<const char*> items) {
+        const auto give = [](Inventories& inventories, std::initializer_list<const char*> items) {
             for (const char* item : items) {
                 const auto stack = InventoryStack::Build(item);
                 stack->ChangeAmount(1);

@@ -3,7 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "design/GameContext.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/views/InventoryStackViews.h"

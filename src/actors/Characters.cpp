@@ -6,7 +6,7 @@
 #include "design/References.h"
 #include "design/views/IText.h"
 #include "platform/base/random/Random.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 

@@ -1,13 +1,13 @@
 #include "actors/NeedSlowdown.h"
 
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <cmath>
 
 namespace game {
 
-NeedSlowdown::NeedSlowdown(const IResourceCollection& stats)
+NeedSlowdown::NeedSlowdown(const ResourceCollection& stats)
     : _moveSpeed(stats["move_speed"]),
       _defecate(stats.Get<ConsumableResource>("defecate")),
       _isFull(IsFull(_defecate.Amount())) {

@@ -7,13 +7,13 @@ namespace game {
 
 class ConsumableResource;
 class IResource;
-class IResourceCollection;
+class ResourceCollection;
 
 /// Slows the player's character while "defecate" is at its maximum. The slowed speed is what gets saved, so a
 /// loaded character is not slowed twice.
 class NeedSlowdown : public Tracked {
  public:
-    explicit NeedSlowdown(const IResourceCollection& stats);
+    explicit NeedSlowdown(const ResourceCollection& stats);
 
  private:
     bool IsFull(double amount) const;

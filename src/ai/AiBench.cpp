@@ -3,7 +3,7 @@
 #include "actors/avatars/AvatarDescription.h"
 #include "ai/AiFactory.h"
 #include "location/model/LocationModel.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 #include "tests/support/Bench.h"
 #include "tests/support/fixtures/Battlefield.h"

@@ -1,7 +1,7 @@
 #include "ai/AiQueries.h"
 
 #include "actors/weapons/WeaponDescription.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/ResourceObjectModel.h"
 #include "platform/base/Math.h"
@@ -55,7 +55,7 @@ ResourceObjectModel* FindClosestResource(LocationModel& location, Vector3 positi
 }
 
 CarriedStack FindCarried(const CharacterModel& owner, std::string_view itemId, int minAmount) {
-    for (IInventories* inventories : {&owner.Equip(), &owner.Inventories()}) {
+    for (Inventories* inventories : {&owner.Equip(), &owner.Inventories()}) {
         for (const auto& part : inventories->InventoryParts()) {
             for (const auto& cell : part->Cells()) {
                 if (cell->IsEmpty()) continue;

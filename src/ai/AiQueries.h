@@ -52,7 +52,7 @@ ResourceObjectModel* FindClosestResource(LocationModel& location, Vector3 positi
                                          std::span<const std::string> resourceIds);
 
 struct CarriedStack {
-    IInventories* inventories = nullptr;
+    Inventories* inventories = nullptr;
     IInventoryStack* stack = nullptr;
 };
 /// The first stack of the item with at least `minAmount` units, equipment before bags; empty when there is

@@ -3,8 +3,8 @@
 #include "actors/actions/attacks/Damage.h"
 #include "actors/ai/IBehaviour.h"
 #include "location/model/LocationModel.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/IEngine.h"
 #include "world/player/Player.h"
 

@@ -8,12 +8,12 @@
 #include "game/scripting/GrantCommands.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/model/LocationModel.h"
 #include "platform/resources/Resources.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 #include <algorithm>
@@ -40,7 +40,7 @@ void Merge(const NodePtr& base, const NodePtr& changes) {
 }
 
 /// Replaces what the first matching slot holds.
-void Equip(IInventories& equip, const std::string& id) {
+void Equip(Inventories& equip, const std::string& id) {
     const auto stack = InventoryStack::Build(id);
     stack->ChangeAmount(1);
     for (const auto& cell : equip.InventoryParts().at(0)->Cells()) {
@@ -51,7 +51,7 @@ void Equip(IInventories& equip, const std::string& id) {
     throw std::invalid_argument("\"" + id + "\" cannot be equipped");
 }
 
-void SetAmounts(IResourceCollection& resources, const NodePtr& amounts) {
+void SetAmounts(ResourceCollection& resources, const NodePtr& amounts) {
     for (const JsonEntry& entry : amounts) {
         IResource& resource = resources[entry.Key()];
         resource.Amount();  // a timed resource catches up with the clock first, or it would do so afterwards

@@ -2,9 +2,9 @@
 #include "app/save/CryptoManager.h"
 #include "game/StartScenario.h"
 #include "game/scripting/SaveCommands.h"
-#include "inventory/IInventories.h"
-#include "rules/IResourceCollection.h"
+#include "inventory/Inventories.h"
 #include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/StartupTest.h"
 
 namespace game {

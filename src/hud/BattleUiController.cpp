@@ -28,8 +28,8 @@
 #include "platform/ui/Canvas.h"
 #include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/follow/FollowPointers.h"
 
 namespace game {

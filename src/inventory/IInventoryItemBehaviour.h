@@ -8,14 +8,14 @@
 namespace game {
 
 class IEntity;
-class IInventories;
 class IInventoryStack;
+class Inventories;
 
 /// The state of a dry run of an item's use, passed from one behaviour of a composite to the next.
 struct UseCheck {
     const IEntity& player;
     const IEntity& character;
-    const IInventories& inventories;
+    const Inventories& inventories;
     int consumed = 0;  ///< units of the stack that the behaviours so far would take
 };
 
@@ -26,13 +26,13 @@ class IInventoryItemBehaviour {
     virtual ~IInventoryItemBehaviour() = default;
 
     /// Whether the item that `Use` would give fits. Changes nothing.
-    bool CheckUse(const IEntity& player, const IEntity& character, const IInventories& inventories) const {
+    bool CheckUse(const IEntity& player, const IEntity& character, const Inventories& inventories) const {
         UseCheck check{player, character, inventories};
         return CheckRoom(check);
     }
     /// `inventories` holds the stack. What the item gives goes there first, then into the character's bag;
     /// what fits neither is lost, so call `CheckUse` first.
-    virtual void Use(IEntity& player, IEntity& character, IInventories& inventories) const = 0;
+    virtual void Use(IEntity& player, IEntity& character, Inventories& inventories) const = 0;
 
     /// This behaviour's step of `CheckUse`.
     virtual bool CheckRoom(UseCheck&) const { return true; }

@@ -9,13 +9,13 @@
 namespace game {
 namespace {
 
-Inventory& PartAt(const IInventories& inventories, int index) {
+Inventory& PartAt(const Inventories& inventories, int index) {
     const auto& parts = inventories.InventoryParts();
     if (index >= 0 && index < std::ssize(parts)) return *parts[index];
     throw std::out_of_range("there is no inventory " + std::to_string(index));
 }
 
-IInventoryCell& GetCell(const IInventories& inventories, int inventoryIndex, int cellIndex) {
+IInventoryCell& GetCell(const Inventories& inventories, int inventoryIndex, int cellIndex) {
     const Inventory& part = PartAt(inventories, inventoryIndex);
     if (cellIndex >= 0 && cellIndex < part.Size()) return *part.Cells()[cellIndex];
     throw std::out_of_range("\"" + part.Id() + "\" has no cell " + std::to_string(cellIndex));
@@ -231,9 +231,8 @@ void Inventories::Split(int inventoryIndex, int cellIndex) {
     CallInventoriesChanged();
 }
 
-bool Inventories::CheckDragItemTo(int fromInventoryIndex, int fromCellIndex,
-                                  const IInventories& toInventories, int toInventoryIndex,
-                                  int toCellIndex) const {
+bool Inventories::CheckDragItemTo(int fromInventoryIndex, int fromCellIndex, const Inventories& toInventories,
+                                  int toInventoryIndex, int toCellIndex) const {
     const IInventoryCell& from = GetCell(*this, fromInventoryIndex, fromCellIndex);
     const IInventoryCell& to = GetCell(toInventories, toInventoryIndex, toCellIndex);
     if (from.IsEmpty() || !from.IsReadable() || !to.IsWritable() || !to.Check(*from.Stack())) return false;
@@ -243,7 +242,7 @@ bool Inventories::CheckDragItemTo(int fromInventoryIndex, int fromCellIndex,
     return to.Stack()->CheckMerge(*from.Stack()) || (to.IsReadable() && from.IsWritable());
 }
 
-void Inventories::DragItemTo(int fromInventoryIndex, int fromCellIndex, IInventories& toInventories,
+void Inventories::DragItemTo(int fromInventoryIndex, int fromCellIndex, Inventories& toInventories,
                              int toInventoryIndex, int toCellIndex, bool create) {
     const bool isOther = &toInventories != this;
     const bool isSwap = !GetCell(toInventories, toInventoryIndex, toCellIndex).IsEmpty();

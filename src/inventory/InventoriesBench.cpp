@@ -26,7 +26,7 @@ void MoveAStackToAnotherContainer(benchmark::State& state) {
     design.Open(document);
 
     struct : Tracked {
-        void OnChanged(IInventories&) { ++changes; }
+        void OnChanged(Inventories&) { ++changes; }
         int64_t changes = 0;
     } listener;
     const NodePtr save = ParseJson(R"({"0":{"id":"chest"}})").AsNode();

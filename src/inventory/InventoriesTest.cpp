@@ -24,8 +24,8 @@ struct InventoriesTest : ModelTest {
 
     /// Records every event of the chest, its cells and its current stacks.
     void Record() {
-        chest->InventoryChange.Add(&player, [this](IInventories&) { raised += "change\n"; });
-        chest->InventoryChanged.Add(&player, [this](IInventories&) { raised += "changed\n"; });
+        chest->InventoryChange.Add(&player, [this](Inventories&) { raised += "change\n"; });
+        chest->InventoryChanged.Add(&player, [this](Inventories&) { raised += "changed\n"; });
         for (const auto& cell : chest->InventoryParts()[0]->Cells()) {
             cell->StackAdded.Add(&player, [this](IInventoryCell& it, IInventoryStack& stack) {
                 raised += it.Id() + " gets " + stack.Id() + " " + std::to_string(stack.GetAmount()) + "\n";
@@ -222,7 +222,7 @@ TEST_F(InventoriesTest, UnknownSavedIdThrowsWithItsPath) {
 
 TEST_F(InventoriesTest, ChangeHandlerMayConsumeTheStack) {
     chest->InventoryChange.Add(&player,
-                               [this](IInventories&) { chest->InventoryParts()[0]->Cells()[0]->Remove(); });
+                               [this](Inventories&) { chest->InventoryParts()[0]->Cells()[0]->Remove(); });
     chest->DragItemTo(0, 0, *chest, 0, 1, false);
     chest->Split(0, 0);
     EXPECT_EQ(Content(*chest), "-, -, stone 3");
@@ -233,14 +233,14 @@ TEST_F(InventoriesTest, DropDoesNotSwapWithFreshWorkbenchOutput) {
     belt->Add(*Stack("axe"));
     chest->ClearCells();
     chest->InventoryChange.Add(
-        &player, [this](IInventories&) { chest->InventoryParts()[0]->Cells()[0]->Add(*Stack("wood", 2)); });
+        &player, [this](Inventories&) { chest->InventoryParts()[0]->Cells()[0]->Add(*Stack("wood", 2)); });
     belt->DragItemTo(0, 0, *chest, 0, 0, true);
     EXPECT_EQ(Content(*belt), "axe 1, -");
     EXPECT_EQ(Content(*chest), "wood 2, -, -");
 }
 
 TEST_F(InventoriesTest, ContainerMayBeReleasedInsideItsOwnEvent) {
-    chest->InventoryChanged.Add(&player, [this](IInventories&) { chest = nullptr; });
+    chest->InventoryChanged.Add(&player, [this](Inventories&) { chest = nullptr; });
     EXPECT_TRUE(chest->Add(*Stack("wood", 10)));
     FreeReleased();
 }

@@ -27,7 +27,7 @@ bool AddFuelBehaviour::Check(const IEntity& player, const TransportModel& vehicl
     if (_outStack.empty() || _ignoreEmptySpace) return true;
 
     const Owned<IInventoryStack> out = BuildOutStack();
-    const auto hasRoom = [&](const IInventories& container) {
+    const auto hasRoom = [&](const Inventories& container) {
         return container.CheckMerge(*out) || container.FreeCellsCount(*out) > 0;
     };
     return hasRoom(vehicle.Inventories()) || hasRoom(InventoriesOfCharacter(&player, "inventories"));

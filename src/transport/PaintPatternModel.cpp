@@ -1,6 +1,5 @@
 #include "transport/PaintPatternModel.h"
 
-#include "inventory/IInventories.h"
 #include "inventory/Inventories.h"
 #include "inventory/behaviours/InventoryItemBehaviour.h"
 #include "rules/IPrice.h"
@@ -15,14 +14,14 @@ PaintPatternModel::~PaintPatternModel() = default;
 
 bool PaintPatternModel::Check(const IEntity& buyer) const { return _price->Check(&buyer); }
 
-void PaintPatternModel::Buy(IEntity& buyer, IInventories& slots, IInventoryStack& stack) {
+void PaintPatternModel::Buy(IEntity& buyer, Inventories& slots, IInventoryStack& stack) {
     if (!Check(buyer)) return;
     ConsumeOne(stack, slots);
     _price->Pay(&buyer);
     CallChanged();
 }
 
-void PaintPatternModel::FindStack(const IInventories& inventories, const IInventoryStack& stack,
+void PaintPatternModel::FindStack(const Inventories& inventories, const IInventoryStack& stack,
                                   int& inventoryIndex, int& cellIndex) {
     inventoryIndex = cellIndex = -1;
     for (int part = 0; part < std::ssize(inventories.InventoryParts()); ++part) {

@@ -7,9 +7,9 @@
 namespace game {
 
 class IEntity;
-class IInventories;
 class IInventoryStack;
 class IPrice;
+class Inventories;
 
 /// A paint pattern that can be bought for a vehicle, any number of times. Its id is that of the pattern item.
 /// It has no state: the vehicle saves which pattern it wears.
@@ -21,9 +21,9 @@ class PaintPatternModel : public IModel, public Identified, public ISerializable
     /// The buyer can pay the price.
     bool Check(const IEntity& buyer) const;
     /// Uses up one pattern item of `stack`, which lies in `slots`, and pays. Does nothing if Check fails.
-    void Buy(IEntity& buyer, IInventories& slots, IInventoryStack& stack);
+    void Buy(IEntity& buyer, Inventories& slots, IInventoryStack& stack);
     /// The part and the cell that hold this very stack; -1 for both when none does.
-    static void FindStack(const IInventories& inventories, const IInventoryStack& stack, int& inventoryIndex,
+    static void FindStack(const Inventories& inventories, const IInventoryStack& stack, int& inventoryIndex,
                           int& cellIndex);
     NodePtr Serialize() const override { return JsonNode::Make(); }
 

@@ -8,14 +8,14 @@
 namespace game {
 
 class IFuelBehaviour;
-class IInventories;
 class IInventoryCell;
 class IInventoryStack;
 class IResource;
-class IResourceCollection;
+class Inventories;
 class LimitedResource;
 class PaintPatternModel;
 class PaintPatternModels;
+class ResourceCollection;
 class TransportDescription;
 class UnlockModel;
 
@@ -34,11 +34,11 @@ class TransportModel : public Entity, public ILiveModel {
     const TransportDescription& Description() const { return _description; }
     const std::string& PaintPattern() const { return _paintPattern; }
     PaintPatternModels& PaintPatterns() const { return *_paintPatterns; }
-    IResourceCollection& Resources() const { return *_resources; }
+    ResourceCollection& Resources() const { return *_resources; }
     game::UnlockModel& UnlockModel() const { return *_unlockModel; }
-    IInventories& Slots() const { return *_slots; }
+    game::Inventories& Slots() const { return *_slots; }
     /// The cargo.
-    IInventories& Inventories() const { return *_inventories; }
+    game::Inventories& Inventories() const { return *_inventories; }
     LimitedResource& Fuel() const { return _fuel; }
     int FuelMin() const;
 
@@ -66,16 +66,16 @@ class TransportModel : public Entity, public ILiveModel {
     void AttachFuelCell();
     void OnFuelStackAdded(IInventoryCell&, IInventoryStack& stack);
     void OnFuelStackRemoved(IInventoryCell&, IInventoryStack&);
-    void OnResourceChanged(IResourceCollection&, IResource&) { Changed.Raise(*this); }
-    void OnCargoChanged(IInventories&) { Changed.Raise(*this); }
+    void OnResourceChanged(ResourceCollection&, IResource&) { Changed.Raise(*this); }
+    void OnCargoChanged(game::Inventories&) { Changed.Raise(*this); }
     void OnUnlocked(bool state);
     void OnPatternBought(PaintPatternModel& pattern);
 
     const TransportDescription& _description;
-    std::unique_ptr<IResourceCollection> _resources;
+    std::unique_ptr<ResourceCollection> _resources;
     std::unique_ptr<game::UnlockModel> _unlockModel;
     LimitedResource& _fuel;
-    std::unique_ptr<IInventories> _slots, _inventories;
+    std::unique_ptr<game::Inventories> _slots, _inventories;
     std::unique_ptr<PaintPatternModels> _paintPatterns;
     Owned<IFuelBehaviour> _fuelBehaviour;
 

@@ -1,6 +1,6 @@
 #include "actors/CharacterModel.h"
 #include "globalmap/model/GlobalMapTest.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/progress/UnlockModel.h"
 #include "transport/PaintPatternModel.h"
 
@@ -9,7 +9,7 @@ namespace {
 
 struct TransportModelTest : GlobalMapTest {
     static IInventoryCell& Slot(int index) { return *Bike().Slots().InventoryParts()[0]->Cells()[index]; }
-    static IInventories& Bag() { return Profile().Character().Inventories(); }
+    static Inventories& Bag() { return Profile().Character().Inventories(); }
 };
 
 TEST_F(TransportModelTest, RideNeedsMinimumFuelAndEndsAtHome) {

@@ -41,7 +41,7 @@ class PlayedDialogs : public PlayedGame {
 
     /// Shows a dialog without running a frame. Each reads the parameters that it knows.
     void Open(const std::string& id, DialogParams::Arguments param = {}) {
-        param.insert({{"inventories", static_cast<IInventories*>(&loot)},
+        param.insert({{"inventories", static_cast<Inventories*>(&loot)},
                       {"workbench", campfire.get()},
                       {"collection", &collection},
                       {"transport_model", &Vehicle()},
@@ -52,10 +52,10 @@ class PlayedDialogs : public PlayedGame {
     bool IsOpen() { return Battle().DialogsController->CurrentDialog() != nullptr; }
 
     InventoryUiController& Ui() { return *Battle().BattleUiController->Container.InventoryUiController; }
-    IInventories& Bag() { return Battle().Character().Inventories(); }
+    Inventories& Bag() { return Battle().Character().Inventories(); }
     TransportModel& Vehicle() { return *Player::Current().Transport().Get<TransportModel>("motorcycle"); }
 
-    static void Put(IInventories& inventories, int cell, const std::string& id, int amount = 1) {
+    static void Put(Inventories& inventories, int cell, const std::string& id, int amount = 1) {
         const auto stack = InventoryStack::Build(id);
         stack->ChangeAmount(amount);
         inventories.InventoryParts().at(0)->Cells().at(cell)->Add(*stack);

@@ -164,7 +164,7 @@ Owned<Inventories> TestWorld::MakeContainer(std::initializer_list<std::string> i
     return container;
 }
 
-std::string TestWorld::Content(const IInventories& inventories) {
+std::string TestWorld::Content(const Inventories& inventories) {
     std::string content;
     for (const auto& part : inventories.InventoryParts()) {
         for (const auto& cell : part->Cells()) {

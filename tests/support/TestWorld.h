@@ -9,7 +9,6 @@
 namespace game {
 
 class CharacterModel;
-class IInventories;
 class IInventoryStack;
 class Inventories;
 class Player;
@@ -52,7 +51,7 @@ struct TestWorld : ITsNow {
         return MakeContainer({ids...});
     }
     /// The cells in order: "wood 20, -, axe 1".
-    static std::string Content(const IInventories& inventories);
+    static std::string Content(const Inventories& inventories);
 
     /// A character of this "characters" entry from its save.
     Owned<CharacterModel> Load(const std::string& id, const NodePtr& save);

@@ -1,11 +1,11 @@
 #include "actors/equip/EquipBehaviours.h"
 
 #include "design/Factory.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 
 #include <algorithm>
@@ -22,8 +22,8 @@ std::vector<std::pair<std::string, float>> ReadStats(const NodePtr& node, std::s
     return stats;
 }
 
-IResourceCollection& StatsOf(IEntity* character) { return PartOf<IResourceCollection>(character, "stats"); }
-IInventories& BagOf(IEntity* character) { return PartOf<IInventories>(character, "inventories"); }
+ResourceCollection& StatsOf(IEntity* character) { return PartOf<ResourceCollection>(character, "stats"); }
+Inventories& BagOf(IEntity* character) { return PartOf<Inventories>(character, "inventories"); }
 
 // The pockets are the first part of a character's bag, the backpack the second.
 constexpr int BackpackIndex = 1;
@@ -71,12 +71,12 @@ class BackpackEquipBehaviour : public NullEquipBehaviour {
         return BagOf(character).OccupiedCellsCount(BackpackIndex) == 0;
     }
     void Weared(IEntity* character, IInventoryStack&) const override {
-        IInventories& bag = BagOf(character);
+        Inventories& bag = BagOf(character);
         const auto index = static_cast<int>(bag.InventoryParts().size());
         bag.AddInventory(Inventory::Build(character, _backpackInventoryId, index));
     }
     void Removed(IEntity* character, IInventoryStack&) const override {
-        IInventories& bag = BagOf(character);
+        Inventories& bag = BagOf(character);
         if (bag.InventoryParts().size() <= BackpackIndex) return;
         const Inventory& backpack = *bag.InventoryParts()[BackpackIndex];
         bag.RemoveInventory(BackpackIndex);
@@ -141,19 +141,19 @@ void StatesEquipBehaviour::Removed(IEntity* character, IInventoryStack&) const {
 }
 
 void StatesEquipBehaviour::AddStats(IEntity* character) const {
-    IResourceCollection& stats = StatsOf(character);
+    ResourceCollection& stats = StatsOf(character);
     for (const auto& [id, bonus] : _stats) stats[id].SetAmount(stats[id].Amount() + bonus);
     for (const auto& [id, modifier] : _statsModifiers) stats[id].SetAmount(stats[id].Amount() * modifier);
 }
 
 void StatesEquipBehaviour::RemoveStats(IEntity* character) const {
-    IResourceCollection& stats = StatsOf(character);
+    ResourceCollection& stats = StatsOf(character);
     for (const auto& [id, bonus] : _stats) stats[id].SetAmount(stats[id].Amount() - bonus);
     for (const auto& [id, modifier] : _statsModifiers) stats[id].SetAmount(stats[id].Amount() / modifier);
 }
 
 std::map<std::string, float, std::less<>> StatesEquipBehaviour::GetStats(IEntity* character) const {
-    IResourceCollection& stats = StatsOf(character);
+    ResourceCollection& stats = StatsOf(character);
     std::map<std::string, float, std::less<>> result;
     for (const auto& [id, bonus] : _stats) result[id] = static_cast<float>(stats[id].Amount() + bonus);
     for (const auto& [id, modifier] : _statsModifiers) {

@@ -4,7 +4,7 @@
 #include "rules/Arguments.h"
 #include "rules/IAmount.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/Reward.h"
 
 #include <set>

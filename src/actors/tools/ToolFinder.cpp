@@ -4,7 +4,7 @@
 #include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/tools/Tool.h"

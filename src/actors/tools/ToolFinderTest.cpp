@@ -18,7 +18,7 @@ namespace {
 struct ToolFinderTest : ModelTest {
     ToolFinderTest() : ModelTest(TestDesign::Characters) { character->Inventories().Add(*Stack("axe")); }
 
-    static int Durability(const IInventories& inventories) {
+    static int Durability(const Inventories& inventories) {
         const auto axes = inventories.GetStacks<DurabilityInventoryStack>("hatchet");
         return axes.empty() ? -1 : axes[0]->Durability();
     }

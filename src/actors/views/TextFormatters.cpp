@@ -11,8 +11,8 @@
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/services/Localisation.h"
-#include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <cmath>
 
@@ -29,7 +29,7 @@ class EquipPreview {
  public:
     explicit EquipPreview(const IInventoryStack& stack)
         : _character(PartOf<IEntity>(GameContext::Current().Player(), "character")),
-          _stats(PartOf<IResourceCollection>(&_character, "stats")),
+          _stats(PartOf<ResourceCollection>(&_character, "stats")),
           _changed(BehaviourOf(stack).GetStats(&_character)) {}
 
     bool Changes(std::string_view stat) const { return _changed.contains(stat); }
@@ -48,7 +48,7 @@ class EquipPreview {
     }
 
     IEntity& _character;
-    IResourceCollection& _stats;
+    ResourceCollection& _stats;
     std::map<std::string, float, std::less<>> _changed;
 };
 

@@ -6,9 +6,9 @@
 #include "design/GameContext.h"
 #include "globalmap/model/raids/HomeAssaultModel.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 
 namespace game {

@@ -8,8 +8,8 @@
 #include "platform/base/random/Random.h"
 #include "platform/base/text/FillText.h"
 #include "rules/IAmount.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 
 namespace game {

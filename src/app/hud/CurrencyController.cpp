@@ -11,7 +11,7 @@
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IResource.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 namespace game {

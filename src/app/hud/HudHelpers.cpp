@@ -13,9 +13,9 @@
 #include "platform/base/Selection.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/sprites/Sprite.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IState.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 
 #include <cmath>

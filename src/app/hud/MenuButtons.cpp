@@ -17,9 +17,9 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IResource.h"
-#include "rules/IResourceCollection.h"
 #include "rules/requirements/ResourceRequirements.h"
 #include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 #include <utility>
@@ -45,7 +45,7 @@ void CraftButtonContainer::Read(Fields& fields) {
 void CraftButtonController::Init(GameManager& manager, ISceneController& sceneController) {
     _manager = &manager;
     _sceneController = &sceneController;
-    IResourceCollection& resources = manager.Player()->Resources();
+    ResourceCollection& resources = manager.Player()->Resources();
     _researchPointsResource = &resources["research_points"];
     _subscriptions.Add<&CraftButtonController::OnLevelChanged>(
         resources.Get<ExperienceResource>("experience").LevelChanged, this);

@@ -9,7 +9,7 @@
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 

@@ -1,6 +1,6 @@
 #include "app/purchases/PaymentsManager.h"
 #include "app/purchases/TransactionManager.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/StartupTest.h"

@@ -1,6 +1,6 @@
 #include "app/purchases/Payment.h"
 #include "app/purchases/PaymentsManager.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/design/ShopViewDescription.h"
 #include "tests/support/StartupTest.h"
 

@@ -1,5 +1,5 @@
 #include "app/purchases/TransactionManager.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/StartupTest.h"
 
 namespace game {

@@ -10,8 +10,8 @@
 #include "platform/base/text/FillText.h"
 #include "platform/scene/World.h"
 #include "platform/services/Device.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "app/services/NotificationsManager.h"
 #include "app/services/PlaceholderAd.h"
 #include "globalmap/model/GlobalMapDescription.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/StartupTest.h"
 
 namespace game {

@@ -36,7 +36,7 @@
 #include "platform/services/Device.h"
 #include "platform/services/Localisation.h"
 #include "platform/services/Preferences.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/Engine.h"
 #include "world/player/Player.h"
 

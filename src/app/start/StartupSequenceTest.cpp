@@ -3,8 +3,8 @@
 #include "app/network/RequestManager.h"
 #include "app/save/CryptoManager.h"
 #include "platform/ui/elements/Label.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/StartupTest.h"
 
@@ -16,7 +16,7 @@ using testing::HasSubstr;
 
 struct StartupSequenceTest : StartupTest {
     bool IsLoading() const { return world.Find("Loading") != nullptr; }
-    IResourceCollection& Stats() const { return game->Player()->Character().Stats(); }
+    ResourceCollection& Stats() const { return game->Player()->Character().Stats(); }
     void StayAway(double seconds) {
         sceneCalls.clear();
         input.SetPaused(true);

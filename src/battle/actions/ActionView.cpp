@@ -2,7 +2,7 @@
 
 #include "actors/CharacterModel.h"
 #include "battle/characters/CharacterController.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 

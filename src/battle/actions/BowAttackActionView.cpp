@@ -16,7 +16,7 @@
 #include "design/References.h"
 #include "location/scene/LocationController.h"
 #include "platform/base/random/Random.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/animation/CharacterGenerationController.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
 #include "inventory/IInventoryStack.h"
+#include "inventory/Inventories.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "inventory/views/InventoryViews.h"
 
@@ -64,7 +64,7 @@ void BotCharacterController::DropLootedWeapon() {
 }
 
 bool BotCharacterController::HasBodypart(std::string_view itemTag, int bodypart) const {
-    const auto holds = [&](const IInventories& inventories) {
+    const auto holds = [&](const Inventories& inventories) {
         return std::ranges::any_of(
             inventories.GetStacks<IInventoryStack>(itemTag), [&](const IInventoryStack* stack) {
                 return _manager->References().InventoryStackViews()[stack->Id()].Bodypart() == bodypart;

@@ -24,7 +24,7 @@
 #include "design/Factory.h"
 #include "design/References.h"
 #include "design/views/ContentViews.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "location/model/LocationDescription.h"
@@ -45,8 +45,8 @@
 #include "platform/services/Localisation.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/elements/Label.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IState.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "actors/CharacterModel.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/characters/CharacterController.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 

@@ -13,7 +13,7 @@
 #include "platform/physics/colliders/MeshCollider.h"
 #include "platform/scene/Template.h"
 #include "platform/scene/World.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "transport/TransportDescription.h"
 #include "transport/TransportModels.h"
 #include "world/player/Player.h"

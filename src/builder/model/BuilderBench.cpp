@@ -1,7 +1,7 @@
 #include "actors/CharacterModel.h"
 #include "builder/model/BuilderModel.h"
 #include "builder/model/workbench/IWorkbench.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "tests/support/Bench.h"
 #include "tests/support/TestWorld.h"
 #include "tests/support/fixtures/FullBase.h"
@@ -38,7 +38,7 @@ void BuildAndRemoveAWall(benchmark::State& state) {
     FullBase world;
     if (state.range(0) == 0) world.base.ClearAll();
     Player& player = world.NewPlayer();
-    IInventories& bag = player.Character().Inventories();
+    Inventories& bag = player.Character().Inventories();
     const IGradeableBuildingDescription& wall = world.design.BuilderWalls()["wall"];
     world.base.SetFoundament(0, 0, world.design.BuilderFoundaments()["default"], 0);
     for (auto _ : state) {

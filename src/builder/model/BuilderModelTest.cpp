@@ -136,7 +136,7 @@ TEST_F(BuilderTest, FurnitureMovesOnlyFromItsOriginAndMayOverlapItself) {
 
 TEST_F(BuilderTest, ChestIsPickedUpOnlyWhenEmptyAndTheBagHasRoom) {
     Bag().Add(*Stack("crate"));
-    IInventories& chest = Place<ContainerFurnitureBuilding>("crate").Inventories();
+    Inventories& chest = Place<ContainerFurnitureBuilding>("crate").Inventories();
     chest.Add(*Stack("wood"));
     EXPECT_EQ(base->CheckRemoveFurniture(hero, 0, 0), Removing::ERROR_SOMETHING_INSIDE);
     chest.ClearCells();

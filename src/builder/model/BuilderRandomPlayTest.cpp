@@ -47,9 +47,9 @@ struct BuilderRandomPlayTest : BuilderTest {
     }
 
     void DragItem() {
-        const std::vector<IInventories*> all = AllInventories();
-        IInventories& from = *all[Roll(std::ssize(all))];
-        IInventories& to = *all[Roll(std::ssize(all))];
+        const std::vector<Inventories*> all = AllInventories();
+        Inventories& from = *all[Roll(std::ssize(all))];
+        Inventories& to = *all[Roll(std::ssize(all))];
         const int fromCell = Roll(from.CellsCount()), toCell = Roll(to.CellsCount());
         if (from.IsEmpty() && &from != &Bag()) {
             // A delivery, small enough to fit the empty cell.
@@ -89,10 +89,10 @@ struct BuilderRandomPlayTest : BuilderTest {
         return benches;
     }
 
-    std::vector<IInventories*> AllInventories() const {
-        std::vector<IInventories*> all{&Bag()};
+    std::vector<Inventories*> AllInventories() const {
+        std::vector<Inventories*> all{&Bag()};
         for (IFurnitureBuilding* chest : base->Furnitures().Get("container")) {
-            all.push_back(chest->Get<IInventories>("inventories"));
+            all.push_back(chest->Get<Inventories>("inventories"));
         }
         for (IWorkbench* bench : Benches()) {
             all.insert(all.end(), {&bench->InputInventories(), &bench->OutputInventories()});
@@ -103,7 +103,7 @@ struct BuilderRandomPlayTest : BuilderTest {
 
     int Count(std::string_view id) const {
         int count = 0;
-        for (const IInventories* inventories : AllInventories()) count += inventories->StackAmount(id);
+        for (const Inventories* inventories : AllInventories()) count += inventories->StackAmount(id);
         return count;
     }
 

@@ -3,7 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "builder/model/BuilderModel.h"
 #include "builder/model/workbench/FuelWorkbench.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/ModelTest.h"
 #include "world/player/Player.h"
 
@@ -34,7 +34,7 @@ struct BuilderTest : ModelTest {
     void Reload() { Reload(Node(Saved())); }
     std::string Saved() const { return WriteJson(base->Serialize()); }
 
-    IInventories& Bag() const { return hero->Character().Inventories(); }
+    Inventories& Bag() const { return hero->Character().Inventories(); }
     IResource& Coins() const { return hero->Resources()["coin"]; }
     const IGradeableBuildingDescription& Floor() const { return design.BuilderFoundaments()["floor"]; }
     const IGradeableBuildingDescription& Wall() const { return design.BuilderWalls()["wall"]; }

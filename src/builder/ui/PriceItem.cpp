@@ -5,7 +5,7 @@
 #include "app/loading/LoadManager.h"
 #include "builder/model/GradeDescription.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/rules/InventoryPrices.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/scene/Fields.h"

@@ -8,8 +8,8 @@
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/ModelPreview.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 

@@ -27,7 +27,7 @@
 #include "platform/scene/Template.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/ModelPreview.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 namespace game {
@@ -120,7 +120,7 @@ void StatsDialog::WatchWeapon() {
 }
 
 StatsDialog::CombatStats StatsDialog::ReadCombatStats() const {
-    const IResourceCollection& stats = Character().Stats();
+    const ResourceCollection& stats = Character().Stats();
     const WeaponDescription& weapon = Character().Weapon();
     const float rate = static_cast<float>(stats["attack_speed_modifier"].Amount()) * weapon.SpeedModifier();
     return {weapon.Damage(), TruncateToInt(stats["armor"].Amount()),

@@ -80,7 +80,7 @@ void Tile::OnDragEnd() { Container.Highlight->SetEnabled(false); }
 void Tile::OnDrop(PointerEvent& event) {
     const IInventoryCell* cell = _canUse ? _viewModel->DraggedBy(event) : nullptr;
     if (!Accepts(cell)) return;
-    IInventories& bag = _manager->Player()->Character().Inventories();
+    Inventories& bag = _manager->Player()->Character().Inventories();
     if (_collection->CheckCollect(bag, cell->Stack())) _collection->Collect(bag, *cell->Stack());
 }
 

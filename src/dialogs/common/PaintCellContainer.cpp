@@ -4,7 +4,7 @@
 #include "app/GameManager.h"
 #include "app/dialogs/DialogHelpers.h"
 #include "dialogs/common/Repeater.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"

@@ -10,7 +10,7 @@
 #include "app/scenes/ISceneController.h"
 #include "app/scenes/IUiController.h"
 #include "platform/ui/elements/Button.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 namespace game {

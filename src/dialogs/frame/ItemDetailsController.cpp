@@ -4,7 +4,7 @@
 #include "app/GameManager.h"
 #include "app/dialogs/DialogHelpers.h"
 #include "dialogs/grid/InventoryViewModel.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Label.h"

@@ -17,8 +17,8 @@
 #include "dialogs/frame/InventoryUiController.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventoryViewModel.h"
-#include "inventory/IInventories.h"
 #include "inventory/IInventoryItemBehaviour.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/EquipInventoryCell.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/base/Log.h"
@@ -26,8 +26,8 @@
 #include "platform/services/Device.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/ScrollList.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 
@@ -43,7 +43,7 @@ IInventoryStack* StackOf(const InventoryCellController* view) {
 }  // namespace
 
 Handler::InventoryButtonsHandler(GameManager& manager, ISceneController& scene,
-                                 InventoryUiController& inventoryUi, IInventories* lootInventories,
+                                 InventoryUiController& inventoryUi, Inventories* lootInventories,
                                  bool doubleClick)
     : _manager(manager),
       _container(inventoryUi.Container),
@@ -221,7 +221,7 @@ void Handler::OnDeleteDialogClose(bool confirmed) {
 void Handler::CallTakeAll() {
     PlayClickSound(_manager);
     if (!_lootInventories) return;
-    IInventories& loot = *_lootInventories;
+    Inventories& loot = *_lootInventories;
     int moved = 0;
     for (int part = 0; part < std::ssize(loot.InventoryParts()); ++part) {
         for (int cell = 0; cell < loot.InventoryParts()[part]->Size(); ++cell)
@@ -233,7 +233,7 @@ void Handler::CallTakeAll() {
     OnTakeAll.Raise();
 }
 
-int Handler::MoveStack(IInventories& from, int inventoryIndex, int cellIndex, IInventories& to) {
+int Handler::MoveStack(Inventories& from, int inventoryIndex, int cellIndex, Inventories& to) {
     IInventoryStack* stack = from.InventoryParts()[inventoryIndex]->Cells()[cellIndex]->Stack();
     if (!stack) return 0;
     const int amount = stack->GetAmount();
@@ -250,11 +250,11 @@ void Handler::HandleDoubleClick() {
 }
 
 void Handler::OnDoubleClick(InventoryCellController& view) {
-    IInventories& bag = _character.Inventories();
+    Inventories& bag = _character.Inventories();
     MoveOnDoubleClick(view, &view.Inventories() == &bag ? *_lootInventories : bag);
 }
 
-void Handler::MoveOnDoubleClick(const InventoryCellController& view, IInventories& to) {
+void Handler::MoveOnDoubleClick(const InventoryCellController& view, Inventories& to) {
     try {
         MoveStack(view.Inventories(), view.InventoryIndex(), view.InventoryCell(), to);
     } catch (const std::exception& error) {

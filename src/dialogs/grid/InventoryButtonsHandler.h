@@ -10,7 +10,7 @@ namespace game {
 class CharacterModel;
 class ConfirmDeleteDialog;
 class GameManager;
-class IInventories;
+class Inventories;
 class IInventoryCell;
 class IInventoryStack;
 class ISceneController;
@@ -25,7 +25,7 @@ class InventoryButtonsHandler : public Tracked {
  public:
     /// `lootInventories`: the other side of a double tap and the source of "take all"; may be null.
     InventoryButtonsHandler(GameManager& manager, ISceneController& scene, InventoryUiController& inventoryUi,
-                            IInventories* lootInventories, bool doubleClick);
+                            Inventories* lootInventories, bool doubleClick);
     virtual ~InventoryButtonsHandler() = default;
     virtual void Dispose();
 
@@ -37,11 +37,11 @@ class InventoryButtonsHandler : public Tracked {
     /// Ends a drag in progress without a drop.
     void ResetDrag();
 
-    void CallItemDroped(IInventories& from, IInventories& to, const std::string& stackId, int amount) {
+    void CallItemDroped(Inventories& from, Inventories& to, const std::string& stackId, int amount) {
         ItemDroped.Raise(from, to, stackId, amount);
     }
     /// An item was dropped: from, to, the item id and the amount that left the source cell.
-    Event<IInventories&, IInventories&, const std::string&, int> ItemDroped;
+    Event<Inventories&, Inventories&, const std::string&, int> ItemDroped;
     /// After every "take all", whatever it moved.
     Event<> OnTakeAll;
 
@@ -56,9 +56,9 @@ class InventoryButtonsHandler : public Tracked {
     static bool CheckDrag(const InventoryCellController& source, const InventoryCellController& target);
     void DropItem(InventoryCellController& source, InventoryCellController& target, bool create);
     /// Moves as much of the cell's stack as fits; returns that amount.
-    static int MoveStack(IInventories& from, int inventoryIndex, int cellIndex, IInventories& to);
+    static int MoveStack(Inventories& from, int inventoryIndex, int cellIndex, Inventories& to);
     /// The same for a double tap, which reports its errors.
-    void MoveOnDoubleClick(const InventoryCellController& view, IInventories& to);
+    void MoveOnDoubleClick(const InventoryCellController& view, Inventories& to);
     /// Moves the stack into its equipment cell.
     void StackEquipBehaviour(const InventoryCellController& view);
     void UpdateTakeAllButton();
@@ -88,7 +88,7 @@ class InventoryButtonsHandler : public Tracked {
     void OnScrollEnd();
 
     ISceneController& _scene;
-    Handle<IInventories> _lootInventories;
+    Handle<Inventories> _lootInventories;
     Handle<ConfirmDeleteDialog> _confirmDeleteDialog;
     Handle<InventoryCellController> _selectedView, _draggedView;
     Subscriptions _subscriptions;

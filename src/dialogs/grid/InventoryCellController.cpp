@@ -7,7 +7,7 @@
 #include "design/Factory.h"
 #include "dialogs/grid/InventoryViewModel.h"
 #include "dialogs/grid/StackControllers.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
@@ -61,7 +61,7 @@ void InventoryCellController::OnCreate() {
 }
 
 void InventoryCellController::Init(GameManager& manager, InventoryViewModel& viewModel,
-                                   IInventories& inventories, IInventoryCell& cell, int inventoryIndex,
+                                   game::Inventories& inventories, IInventoryCell& cell, int inventoryIndex,
                                    int cellIndex) {
     if (IsInitialized()) return;
     _manager = &manager;
@@ -82,7 +82,7 @@ void InventoryCellController::Init(GameManager& manager, InventoryViewModel& vie
 }
 
 void InventoryCellController::Bind(GameManager& manager, InventoryViewModel& viewModel,
-                                   IInventories& inventories, int inventoryIndex, int cellIndex) {
+                                   game::Inventories& inventories, int inventoryIndex, int cellIndex) {
     IInventoryCell& cell = *inventories.InventoryParts().at(inventoryIndex)->Cells().at(cellIndex);
     Init(manager, viewModel, inventories, cell, inventoryIndex, cellIndex);
     SetActive(true);

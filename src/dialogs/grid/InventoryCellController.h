@@ -11,9 +11,9 @@
 namespace game {
 
 class GameManager;
-class IInventories;
 class IInventoryCell;
 class IStackController;
+class Inventories;
 class InventoryViewModel;
 
 /// The view of one inventory cell. It draws the cell's stack and reports taps, long presses and drags on the
@@ -34,15 +34,15 @@ class InventoryCellController final : public ControllerBase,
     void OnDisable() override { CancelGestures(); }
 
     /// Binds the view and enters it into the view model's Slots. Ignored while it is bound.
-    void Init(GameManager& manager, InventoryViewModel& viewModel, IInventories& inventories,
+    void Init(GameManager& manager, InventoryViewModel& viewModel, game::Inventories& inventories,
               IInventoryCell& cell, int inventoryIndex, int cellIndex);
     /// Init with the cell at those indexes, then SetActive(true).
-    void Bind(GameManager& manager, InventoryViewModel& viewModel, IInventories& inventories,
+    void Bind(GameManager& manager, InventoryViewModel& viewModel, game::Inventories& inventories,
               int inventoryIndex, int cellIndex);
     void Dispose() override;
 
     bool IsInitialized() const { return _viewModel != nullptr; }
-    IInventories& Inventories() const { return *_inventories; }
+    game::Inventories& Inventories() const { return *_inventories; }
     int InventoryIndex() const { return _inventoryIndex; }
     /// The index of the cell within its inventory.
     int InventoryCell() const { return _cellIndex; }
@@ -87,7 +87,7 @@ class InventoryCellController final : public ControllerBase,
 
     GameManager* _manager = nullptr;
     InventoryViewModel* _viewModel = nullptr;
-    IInventories* _inventories = nullptr;
+    game::Inventories* _inventories = nullptr;
     IInventoryCell* _cell = nullptr;
     int _inventoryIndex = 0, _cellIndex = 0;
     std::unique_ptr<IStackController> _stackView;

@@ -4,7 +4,7 @@
 #include "dialogs/common/Repeater.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventoryViewModel.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "platform/scene/Fields.h"
 
 namespace game {
@@ -19,7 +19,7 @@ void Unbind(InventoryCellController& view) {
 
 void InventorySlotsController::Read(Fields& fields) { fields.Need("root", Container.Root); }
 
-void InventorySlotsController::Init(GameManager& manager, IInventories& inventories,
+void InventorySlotsController::Init(GameManager& manager, Inventories& inventories,
                                     InventoryViewModel& viewModel) {
     if (Container.Cells.empty()) Container.Cells = ViewsBelow<InventoryCellController>(*Object());
     Dispose();
@@ -54,7 +54,7 @@ void InventorySlotsController::OnInventoryAdded() {
     BindPart(static_cast<int>(_inventories->InventoryParts().size()) - 1);
 }
 
-void InventorySlotsController::OnInventoryRemoved(IInventories&, Inventory& part) {
+void InventorySlotsController::OnInventoryRemoved(Inventories&, Inventory& part) {
     for (const auto& cell : part.Cells()) {
         if (InventoryCellController* view = _viewModel->FindView(cell.get())) Unbind(*view);
     }

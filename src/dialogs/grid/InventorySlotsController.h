@@ -5,7 +5,7 @@
 namespace game {
 
 class GameManager;
-class IInventories;
+class Inventories;
 class Inventory;
 class InventoryCellController;
 class InventoryViewModel;
@@ -21,7 +21,7 @@ struct InventorySlotsContainer {
 class InventorySlotsController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
-    void Init(GameManager& manager, IInventories& inventories, InventoryViewModel& viewModel);
+    void Init(GameManager& manager, Inventories& inventories, InventoryViewModel& viewModel);
     void Dispose() override;
 
     /// Clears the highlight of every cell.
@@ -32,10 +32,10 @@ class InventorySlotsController final : public ControllerBase {
  private:
     void BindPart(int index);
     void OnInventoryAdded();
-    void OnInventoryRemoved(IInventories&, Inventory& part);
+    void OnInventoryRemoved(Inventories&, Inventory& part);
 
     GameManager* _manager = nullptr;
-    IInventories* _inventories = nullptr;
+    Inventories* _inventories = nullptr;
     InventoryViewModel* _viewModel = nullptr;
 };
 

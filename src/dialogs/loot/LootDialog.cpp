@@ -8,7 +8,7 @@
 #include "dialogs/character/StatsContainer.h"
 #include "dialogs/grid/InventorySlotsController.h"
 #include "dialogs/loot/ChestRecoloringDialogController.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/ScrollList.h"
@@ -30,7 +30,7 @@ SceneObject& LootDialog::Panel() const { return *Ui().LootSlotsController->Conta
 void LootDialog::OnOpen() {
     Ui().StatsContainer->ResetNeeds();
     _lootSource = GetParam<std::string>("loot_source", "");
-    _inventories = GetParam<IInventories*>("inventories", nullptr);
+    _inventories = GetParam<Inventories*>("inventories", nullptr);
     if (!_inventories) throw std::invalid_argument("the loot dialog needs \"inventories\"");
     Ui().LootSlotsController->Init(Manager(), *_inventories, ViewModel());
 

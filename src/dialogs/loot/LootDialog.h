@@ -8,7 +8,7 @@ class BuilderChestController;
 
 /// The dialog "loot": a body, a crate or a chest beside the bag. Parameters:
 ///
-///     "inventories"               IInventories*
+///     "inventories"               Inventories*
 ///     "title_label"               std::string, already translated
 ///     "title_icon"                std::string, a sprite
 ///     "loot_source"               std::string; "character" closes the dialog once "take all" has emptied it
@@ -31,7 +31,7 @@ class LootDialog final : public InventoryDialog {
     void OnPaintClick();
 
     std::string _lootSource;
-    IInventories* _inventories = nullptr;
+    Inventories* _inventories = nullptr;
     BuilderChestController* _chestController = nullptr;
 };
 

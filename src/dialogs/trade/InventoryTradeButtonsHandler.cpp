@@ -1,7 +1,7 @@
 #include "dialogs/trade/InventoryTradeButtonsHandler.h"
 
 #include "dialogs/grid/InventoryCellController.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/trade/PlayerTraderModel.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "dialogs/common/Repeater.h"
 #include "dialogs/grid/InventoryViewModel.h"
 #include "dialogs/trade/InventoryTradeButtonsHandler.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/trade/PlayerTraderModel.h"
 #include "platform/base/random/Random.h"
 #include "platform/ui/elements/Group.h"

@@ -11,7 +11,7 @@
 #include "dialogs/common/PaintCellContainer.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/grid/InventorySlotsController.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Image.h"
@@ -66,14 +66,14 @@ void TransportDialog::OnOpen() {
     Container().TitleLabel->SetText(TextHelper::Translate(View().Name()));
     ShowSprite(Manager(), *Container().TitleIcon, View().TitleIcon());
 
-    IInventories& slots = _vehicle->Slots();
+    Inventories& slots = _vehicle->Slots();
     Container().PatternCell->Bind(Manager(), ViewModel(), slots, 0, TransportModel::PatternCellIndex);
     Container().FuelCell->Bind(Manager(), ViewModel(), slots, 0, TransportModel::FuelCellIndex);
     Container().TransportInventory->Init(Manager(), _vehicle->Inventories(), ViewModel());
 
     _whileShown.Add<&TransportDialog::UpdateFuelInfo>(_vehicle->Fuel().Changed, this);
     _whileShown.Add<&TransportDialog::SetupFuelButtons>(_vehicle->Inventories().InventoryChanged, this);
-    for (IInventories* inventories : {&slots, &Character().Inventories()}) {
+    for (Inventories* inventories : {&slots, &Character().Inventories()}) {
         _whileShown.Add<&TransportDialog::SetupFuelButtons>(inventories->InventoryChanged, this);
         _whileShown.Add<&TransportDialog::UpdatePatternCell>(inventories->InventoryChanged, this);
     }

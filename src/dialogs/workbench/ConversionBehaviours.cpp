@@ -5,7 +5,7 @@
 #include "builder/model/workbench/FuelWorkbench.h"
 #include "dialogs/grid/InventoryCellController.h"
 #include "dialogs/workbench/ConversionContainer.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"

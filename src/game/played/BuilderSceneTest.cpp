@@ -12,7 +12,7 @@
 #include "builder/ui/BuildButtons.h"
 #include "design/References.h"
 #include "game/scripting/BuilderCommands.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/progress/RecipeDescription.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/scene/LocationController.h"
@@ -21,7 +21,7 @@
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/ParticleSystem.h"
 #include "platform/ui/elements/Button.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedGame.h"
@@ -34,7 +34,7 @@ namespace {
 using testing::IsEmpty;
 using enum StructureType;
 
-void Give(IInventories& inventories, const std::string& id, int amount) {
+void Give(Inventories& inventories, const std::string& id, int amount) {
     const auto stack = InventoryStack::Build(id);
     stack->ChangeAmount(amount - stack->GetAmount());
     inventories.Add(*stack);

@@ -6,7 +6,7 @@
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
 #include "platform/ui/paint/CanvasMesh.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/Bench.h"
 #include "tests/support/BenchWindow.h"
 #include "tests/support/PlayedGame.h"

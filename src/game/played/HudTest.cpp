@@ -1,6 +1,6 @@
 #include "battle/BattleUiControllerBase.h"
 #include "hud/use/WorldUseBehaviors.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/progress/UnlockModel.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
@@ -11,7 +11,7 @@
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
 #include "platform/ui/elements/Image.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 #include "tests/support/PlayedGame.h"
 

@@ -28,8 +28,8 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/ScrollList.h"
 #include "platform/ui/sprites/Sprite.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedDialogs.h"
 #include "transport/TransportDescription.h"
@@ -53,7 +53,7 @@ struct ItemDialogsTest : testing::Test, Window, PlayedDialogs {
         Step();
     }
     std::string Text(std::string_view path) { return Visible(path).value().Text(); }
-    static std::string At(const IInventories& inventories, int cell, int part = 0) {
+    static std::string At(const Inventories& inventories, int cell, int part = 0) {
         const IInventoryStack* stack = inventories.InventoryParts().at(part)->Cells().at(cell)->Stack();
         return stack ? stack->Id() + " " + std::to_string(stack->GetAmount()) : "";
     }
@@ -347,18 +347,17 @@ TEST_F(ItemDialogsTest, RandomGesturesNeitherCreateNorDestroyItems) {
                                                             {"peat", 7},    {"spirit", 2}, {"axe", 1},
                                                             {"satchel", 1}, {"hood", 1}};
     for (int i = 0; i < std::ssize(items); ++i) Put(i < 7 ? Bag() : loot, i, items[i].first, items[i].second);
-    std::vector<const IInventories*> containers = {
-        &Bag(),
-        &Battle().Character().Equip(),
-        &loot,
-        &Vehicle().Slots(),
-        &Vehicle().Inventories(),
-        &dynamic_cast<FuelWorkbench&>(*campfire).FuelInventories()};
+    std::vector<const Inventories*> containers = {&Bag(),
+                                                  &Battle().Character().Equip(),
+                                                  &loot,
+                                                  &Vehicle().Slots(),
+                                                  &Vehicle().Inventories(),
+                                                  &dynamic_cast<FuelWorkbench&>(*campfire).FuelInventories()};
     for (const auto& slot : Player::Current().PlayerTraderModel().Items())
         containers.push_back(slot->Inventories());
     const auto count = [&] {
         std::map<std::string, int> totals = collection.Amounts();
-        for (const IInventories* container : containers) {
+        for (const Inventories* container : containers) {
             for (const auto& part : container->InventoryParts()) {
                 for (const auto& cell : part->Cells()) {
                     if (!cell->IsEmpty()) totals[cell->Stack()->Id()] += cell->Stack()->GetAmount();

@@ -19,7 +19,7 @@
 #include "battle/vehicles/TransportController.h"
 #include "design/RawNodeExtension.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationViewDescription.h"
@@ -33,7 +33,7 @@
 #include "platform/ui/VisibleObjects.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 #include "tests/support/Picture.h"
 #include "tests/support/PlayedGame.h"
@@ -352,7 +352,7 @@ TEST_F(LocationSceneTest, OwnVehicleAppearsAtHomeOnceBuiltAndFollowsItsPaint) {
 
     const auto paint = [&] { return bike.Container.Renderer->SharedMaterial()->GetTexture(MainTexture); };
     const TexturePtr before = paint();
-    IInventories& slots = bike.TransportModel().Slots();
+    Inventories& slots = bike.TransportModel().Slots();
     const auto pattern = InventoryStack::Build("pattern_rook");
     pattern->ChangeAmount(1);
     slots.Add(*pattern);

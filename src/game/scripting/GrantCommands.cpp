@@ -1,11 +1,11 @@
 #include "game/scripting/GrantCommands.h"
 
 #include "actors/CharacterModel.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "platform/app/Script.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 #include <algorithm>
@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-IInventories& Bag() { return Player::Current().Character().Inventories(); }
+Inventories& Bag() { return Player::Current().Character().Inventories(); }
 
 ScriptAction ParseGrant(ScriptArguments& arguments) {
     std::vector<std::pair<std::string, int>> grants;
@@ -66,7 +66,7 @@ void GrantLevel(Player& player, int level) {
     experience.LevelUp(player, experience.RecountLevelIndex());
 }
 
-void GrantItems(IInventories& bag, const std::string& id, int amount) {
+void GrantItems(Inventories& bag, const std::string& id, int amount) {
     while (amount > 0) {
         const auto stack = InventoryStack::Build(id);
         const int part = std::min(amount, stack->MaxAmount());

@@ -10,7 +10,7 @@ class ScriptCommands;
 
 namespace game {
 
-class IInventories;
+class Inventories;
 class Player;
 
 /// The script commands `grant` and `empty-bag`, which spare a script the gathering and the tidying up.
@@ -21,6 +21,6 @@ int LevelOf(Player& player);
 /// Raises the player to that level, with the rewards of the levels passed. Never lowers it.
 void GrantLevel(Player& player, int level);
 /// Throws when the items do not fit.
-void GrantItems(IInventories& bag, const std::string& id, int amount);
+void GrantItems(Inventories& bag, const std::string& id, int amount);
 
 }  // namespace game

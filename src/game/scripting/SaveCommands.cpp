@@ -11,7 +11,7 @@
 #include "platform/base/text/NumberFormat.h"
 #include "platform/scene/World.h"
 #include "rules/IResource.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 #include <charconv>

@@ -9,10 +9,10 @@
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "transport/TransportDescription.h"
 #include "transport/TransportModels.h"
 
@@ -35,7 +35,7 @@ double RangeOfFuel(double fuel, const TransportDescription& vehicle) {
 GlobalMapMovement::GlobalMapMovement(IEntity& player, const ITsNow& playerClock, const NodePtr& save)
     : _player(player),
       _clock(playerClock),
-      _energyResource(PartOf<IResourceCollection>(&player, "resources")["energy"]),
+      _energyResource(PartOf<ResourceCollection>(&player, "resources")["energy"]),
       _homeGlobalMapLocationId(Raw::GetString(save, "home_global_map_id", "home")),
       _globalMapDescription(References::Instance().GlobalMaps()[Raw::GetString(save, "global_map_id", "0")]),
       _insideLocation(Raw::GetBool(save, "inside_location", true)),

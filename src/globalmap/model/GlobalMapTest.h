@@ -2,9 +2,9 @@
 
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/ModelTest.h"
 #include "transport/TransportModels.h"
 #include "world/player/Player.h"

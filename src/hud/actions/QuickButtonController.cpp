@@ -11,9 +11,9 @@
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
 #include "inventory/IInventoryItemBehaviour.h"
 #include "inventory/IInventoryStack.h"
+#include "inventory/Inventories.h"
 #include "inventory/Inventory.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/views/InventoryStackViews.h"
@@ -97,7 +97,7 @@ void QuickButtonController::Equip() {
     const TagInventoryCell* target = stack ? _characterModel->FindEquipInventoryCell(*stack) : nullptr;
     if (!target) return;
     // The quick cell lies in the first part, and a cell's id is its index there.
-    IInventories& equip = _characterModel->Equip();
+    Inventories& equip = _characterModel->Equip();
     equip.DragItemTo(0, std::stoi(_equipInventoryCell->Id()), equip, target->InventoryIndex(),
                      std::stoi(target->Id()), true);
     _manager->SoundManager->PlaySound("sounds_other_take_loot");

@@ -16,7 +16,7 @@
 #include "platform/ui/elements/Label.h"
 #include "rules/IRequirement.h"
 #include "rules/IResource.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/design/ShopView.h"
 #include "shop/ui/sale/SaleDialogController.h"
 #include "ui/TextHelper.h"

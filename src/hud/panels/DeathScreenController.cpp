@@ -23,7 +23,7 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/sprites/Sprite.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "ui/tweens/AlphaAnimation.h"
 #include "world/player/Player.h"

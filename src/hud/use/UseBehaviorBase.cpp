@@ -16,7 +16,7 @@
 #include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/progress/UnlockModel.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "location/model/LootObjectModel.h"
@@ -122,7 +122,7 @@ void UseStructureBehaviorBase::OnInventoryHide() {
     OnDialogOpened.Raise(false);
 }
 
-void UseStructureBehaviorBase::OpenLoot(IInventories& inventories, const std::string& icon,
+void UseStructureBehaviorBase::OpenLoot(Inventories& inventories, const std::string& icon,
                                         const std::string& title, const std::string& source,
                                         DialogParams::Arguments arguments) {
     arguments.insert({{"inventories", &inventories},

@@ -18,8 +18,8 @@ class BattleController;
 class CharacterModel;
 class GameManager;
 class IEntity;
-class IInventories;
 class IUseTargetController;
+class Inventories;
 class LocationChestController;
 class LootChestProgressBarController;
 class UnlockModel;
@@ -93,7 +93,7 @@ class UseStructureBehaviorBase : public UseBehaviorBase {
     /// Opens the dialog and hides the HUD until it closes.
     void OpenDialog(std::string id, DialogParams::Arguments arguments = {});
     /// The dialog "loot". `title` is translated already; `source` is for analytics.
-    void OpenLoot(IInventories& inventories, const std::string& icon, const std::string& title,
+    void OpenLoot(Inventories& inventories, const std::string& icon, const std::string& title,
                   const std::string& source, DialogParams::Arguments arguments = {});
     /// Opens the lid of a location's crate, and its loot dialog.
     void OpenLootObject(LocationChestController& chest);

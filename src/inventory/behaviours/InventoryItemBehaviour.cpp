@@ -1,12 +1,12 @@
 #include "inventory/behaviours/InventoryItemBehaviour.h"
 
 #include "design/Factory.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "platform/base/random/WeightedPick.h"
-#include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
 #include "rules/randoms/RandomModel.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/resources/StaticResource.h"
 
 #include <cmath>
@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 /// Whether the cell that holds `held` would accept `other` once it is empty.
-bool CellAccepts(const IInventories& inventories, const IInventoryStack& held, const IInventoryStack& other) {
+bool CellAccepts(const Inventories& inventories, const IInventoryStack& held, const IInventoryStack& other) {
     for (const auto& part : inventories.InventoryParts()) {
         for (const auto& cell : part->Cells()) {
             if (cell->Stack() == &held) return cell->Check(other);
@@ -27,7 +27,7 @@ bool CellAccepts(const IInventories& inventories, const IInventoryStack& held, c
 class NullInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     using InventoryItemBehaviour::InventoryItemBehaviour;
-    void Use(IEntity&, IEntity&, IInventories&) const override {}
+    void Use(IEntity&, IEntity&, Inventories&) const override {}
 };
 
 class CompositeInventoryItemBehaviour : public InventoryItemBehaviour {
@@ -39,7 +39,7 @@ class CompositeInventoryItemBehaviour : public InventoryItemBehaviour {
                 Raw::GetString(child, "type", ""), child, stack));
         }
     }
-    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override {
+    void Use(IEntity& player, IEntity& character, Inventories& inventories) const override {
         for (const auto& behaviour : _behaviours) behaviour->Use(player, character, inventories);
     }
     bool CheckRoom(UseCheck& check) const override {
@@ -55,9 +55,7 @@ class CompositeInventoryItemBehaviour : public InventoryItemBehaviour {
 class ConsumeInventoryItemBehaviour : public InventoryItemBehaviour {
  public:
     using InventoryItemBehaviour::InventoryItemBehaviour;
-    void Use(IEntity&, IEntity&, IInventories& inventories) const override {
-        ConsumeOne(_stack, inventories);
-    }
+    void Use(IEntity&, IEntity&, Inventories& inventories) const override { ConsumeOne(_stack, inventories); }
     bool CheckRoom(UseCheck& check) const override {
         ++check.consumed;
         return true;
@@ -73,8 +71,8 @@ class FoodInventoryItemBehaviour : public InventoryItemBehaviour {
           _hunger(Raw::GetInt(node, "hunger", 0)),
           _thirst(Raw::GetInt(node, "thirst", 0)),
           _defecate(Raw::GetInt(node, "defecate", 0)) {}
-    void Use(IEntity&, IEntity& character, IInventories&) const override {
-        auto& stats = PartOf<IResourceCollection>(&character, "stats");
+    void Use(IEntity&, IEntity& character, Inventories&) const override {
+        auto& stats = PartOf<ResourceCollection>(&character, "stats");
         const auto change = [&](std::string_view id, double diff) {
             if (diff != 0) stats[id].SetAmount(stats[id].Amount() + diff);
         };
@@ -95,7 +93,7 @@ class NewItemInventoryItemBehaviour : public InventoryItemBehaviour {
         : InventoryItemBehaviour(node, stack),
           _item(Raw::GetId(node, "item", "inventory_stacks")),
           _data(Raw::TryGetNode(node, "data")) {}
-    void Use(IEntity&, IEntity& character, IInventories& inventories) const override {
+    void Use(IEntity&, IEntity& character, Inventories& inventories) const override {
         Give(_item, _data, character, inventories);
     }
     bool CheckRoom(UseCheck& check) const override { return Fits(_item, _data, check); }
@@ -125,7 +123,7 @@ class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
         : InventoryItemBehaviour(node, stack), _random(Raw::GetId(node, "random", ResourceIds)) {
         for (const NodePtr& item : Raw::GetNodeList(node, "items")) _items.emplace_back(item);
     }
-    void Use(IEntity& player, IEntity& character, IInventories& inventories) const override {
+    void Use(IEntity& player, IEntity& character, Inventories& inventories) const override {
         StaticResource& opened = Counter(player);
         const RandomInventoryItemDescription* item = GetItem(std::trunc(opened.Amount()));
         opened.SetAmount(opened.Amount() + 1);
@@ -138,7 +136,7 @@ class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
 
  private:
     StaticResource& Counter(const IEntity& player) const {
-        return PartOf<IResourceCollection>(&player, "resources").Get<StaticResource>(_random);
+        return PartOf<ResourceCollection>(&player, "resources").Get<StaticResource>(_random);
     }
     /// Null without entries.
     const RandomInventoryItemDescription* GetItem(double seed) const {
@@ -154,10 +152,10 @@ class RandomItemInventoryItemBehaviour : public InventoryItemBehaviour {
 }  // namespace
 
 void InventoryItemBehaviour::Give(const std::string& itemId, const NodePtr& data, IEntity& character,
-                                  IInventories& inventories) {
+                                  Inventories& inventories) {
     const auto stack = InventoryStack::Build(itemId, data);
     if (inventories.Add(*stack)) return;
-    auto& bag = PartOf<IInventories>(&character, "inventories");
+    auto& bag = PartOf<Inventories>(&character, "inventories");
     if (&bag != &inventories) bag.Add(*stack);
 }
 
@@ -165,12 +163,12 @@ bool InventoryItemBehaviour::Fits(const std::string& itemId, const NodePtr& data
                                   const UseCheck& check) const {
     const auto stack = InventoryStack::Build(itemId, data);
     if (check.consumed >= _stack.GetAmount() && CellAccepts(check.inventories, _stack, *stack)) return true;
-    const auto& bag = PartOf<IInventories>(&check.character, "inventories");
+    const auto& bag = PartOf<Inventories>(&check.character, "inventories");
     const int rest = stack->GetAmount() - check.inventories.StackAmountFreeSpace(*stack);
     return rest <= 0 || (&bag != &check.inventories && rest <= bag.StackAmountFreeSpace(*stack));
 }
 
-void ConsumeOne(IInventoryStack& stack, IInventories& inventories) {
+void ConsumeOne(IInventoryStack& stack, Inventories& inventories) {
     const int amount = stack.GetAmount();
     stack.ChangeAmount(-1);
     if (amount <= 1) inventories.RemoveStack(stack);

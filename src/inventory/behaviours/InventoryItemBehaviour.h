@@ -8,7 +8,7 @@
 namespace game {
 
 /// Takes one unit of a stack held by `inventories`, and empties its cell with the last one.
-void ConsumeOne(IInventoryStack& stack, IInventories& inventories);
+void ConsumeOne(IInventoryStack& stack, Inventories& inventories);
 
 /// Base of every kind. A kind reads its keys in its constructor and is immutable afterwards.
 class InventoryItemBehaviour : public IInventoryItemBehaviour {
@@ -18,7 +18,7 @@ class InventoryItemBehaviour : public IInventoryItemBehaviour {
  protected:
     /// Gives the user an item of this kind. What fits neither `inventories` nor the character's bag is lost.
     static void Give(const std::string& itemId, const NodePtr& data, IEntity& character,
-                     IInventories& inventories);
+                     Inventories& inventories);
 
     /// Whether `Give` would place all of it.
     bool Fits(const std::string& itemId, const NodePtr& data, const UseCheck& check) const;

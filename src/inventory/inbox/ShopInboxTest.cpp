@@ -1,5 +1,5 @@
 #include "actors/CharacterModel.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/inbox/ShopInbox.h"
 #include "inventory/inbox/ShopInboxDescriptions.h"
 #include "rules/IRequirement.h"
@@ -61,7 +61,7 @@ TEST_F(ShopInboxTest, MergeRestartsExpiryAndExpiredItemsAreDropped) {
 }
 
 TEST_F(ShopInboxTest, TakeKeepsWhatFindsNoRoom) {
-    IInventories& bag = profile->Character().Inventories();
+    Inventories& bag = profile->Character().Inventories();
     bag.ClearCells();
     for (const int amount : {10, 10, 8}) bag.Add(*Stack("berries", amount));
     Deliver("gift", 3);

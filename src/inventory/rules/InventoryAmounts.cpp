@@ -14,7 +14,7 @@ class BuilderContainerWeightAmount : public Amount {
           _lootWeight(Raw::TryGetNodeById(node, "loot_weight", "inventory_stacks")) {}
     double Generate(const IEntity* entity, const IArguments*) const override {
         double weight = 0;
-        for (const auto& part : PartOf<IInventories>(entity, "inventories").InventoryParts()) {
+        for (const auto& part : PartOf<Inventories>(entity, "inventories").InventoryParts()) {
             for (const auto& cell : part->Cells()) {
                 if (cell->IsEmpty()) continue;
                 const IInventoryStack& stack = *cell->Stack();

@@ -52,13 +52,13 @@ class InventoryStacksPriceObserver : public PriceObserver<InventoryStacksPrice> 
     }
 
  private:
-    void OnInventoryChanged(IInventories&) {
+    void OnInventoryChanged(Inventories&) {
         const bool isAffordable = Check();
         if (std::exchange(_state, isAffordable) == isAffordable) return;
         isAffordable ? CallCompleted() : CallIncompleted();
     }
 
-    Handle<IInventories> _inventories;
+    Handle<Inventories> _inventories;
     bool _state = false;
 };
 
@@ -79,8 +79,8 @@ StackCounts InventoryStacksPrice::Needed(const IEntity* entity, const IArguments
 }
 
 bool InventoryStacksPrice::Check(const IEntity* entity, const IArguments* arguments) const {
-    const IInventories& inventories = InventoriesOfCharacter(entity, "inventories");
-    const IInventories& equip = InventoriesOfCharacter(entity, "equip");
+    const Inventories& inventories = InventoriesOfCharacter(entity, "inventories");
+    const Inventories& equip = InventoriesOfCharacter(entity, "equip");
     return std::ranges::all_of(Needed(entity, arguments), [&](const auto& stack) {
         const auto& [id, count] = stack;
         return inventories.StackAmount(id) + equip.StackAmount(id) >= count;
@@ -88,8 +88,8 @@ bool InventoryStacksPrice::Check(const IEntity* entity, const IArguments* argume
 }
 
 void InventoryStacksPrice::Pay(IEntity* entity, const IArguments* arguments) const {
-    IInventories& inventories = InventoriesOfCharacter(entity, "inventories");
-    IInventories& equip = InventoriesOfCharacter(entity, "equip");
+    Inventories& inventories = InventoriesOfCharacter(entity, "inventories");
+    Inventories& equip = InventoriesOfCharacter(entity, "equip");
     for (const auto& [id, count] : Needed(entity, arguments)) {
         const int carried = std::min(inventories.StackAmount(id), count);
         inventories.RemoveStackAmount(id, carried);

@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 /// The first cell that holds the item and accepts the reward, or null.
-const IInventoryCell* FindPaidCell(const IInventories& inventories, const std::string& id,
+const IInventoryCell* FindPaidCell(const Inventories& inventories, const std::string& id,
                                    const IInventoryStack& reward) {
     for (const auto& part : inventories.InventoryParts()) {
         for (const auto& cell : part->Cells()) {
@@ -35,7 +35,7 @@ class InventoryEmptySlotRequirement : public Requirement {
     bool Check(const IEntity* entity, const IArguments*) const override {
         const auto reward = InventoryStack::Build(_rewardStack);
         reward->ChangeAmount(1);
-        const IInventories& inventories = GetInventories(entity);
+        const Inventories& inventories = GetInventories(entity);
         if (_amount > 1) {
             const int freed = CheckPriceFreeCell(inventories, *reward) ? reward->MaxAmount() : 0;
             return inventories.StackAmountFreeSpace(*reward) + freed >= _amount;
@@ -47,20 +47,20 @@ class InventoryEmptySlotRequirement : public Requirement {
     const StackCounts& PriceStacks() const { return _priceStacks; }
 
  protected:
-    virtual const IInventories& GetInventories(const IEntity* entity) const {
+    virtual const Inventories& GetInventories(const IEntity* entity) const {
         return InventoriesOfCharacter(entity, _inventoriesFieldId);
     }
     const std::string& InventoriesFieldId() const { return _inventoriesFieldId; }
 
  private:
-    static int CalcFreeCellsCount(const IInventories& inventories, const IInventoryStack& reward) {
+    static int CalcFreeCellsCount(const Inventories& inventories, const IInventoryStack& reward) {
         return inventories.FreeCellsCount(reward);
     }
-    static bool CheckRewardStackMerge(const IInventories& inventories, const IInventoryStack& reward) {
+    static bool CheckRewardStackMerge(const Inventories& inventories, const IInventoryStack& reward) {
         return inventories.CheckMerge(reward);
     }
     /// Paying the price empties a cell that accepts the reward. An error is logged and counts as false.
-    bool CheckPriceFreeCell(const IInventories& inventories, const IInventoryStack& reward) const {
+    bool CheckPriceFreeCell(const Inventories& inventories, const IInventoryStack& reward) const {
         try {
             return std::ranges::any_of(_priceStacks, [&](const auto& price) {
                 const IInventoryCell* cell = FindPaidCell(inventories, price.first, reward);
@@ -84,8 +84,8 @@ class EntityInventoryEmptySlotRequirement : public InventoryEmptySlotRequirement
     using InventoryEmptySlotRequirement::InventoryEmptySlotRequirement;
 
  protected:
-    const IInventories& GetInventories(const IEntity* entity) const override {
-        return PartOf<IInventories>(entity, InventoriesFieldId());
+    const Inventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<Inventories>(entity, InventoriesFieldId());
     }
 };
 
@@ -95,8 +95,8 @@ class TransportEmptySlotRequirement : public InventoryEmptySlotRequirement {
     using InventoryEmptySlotRequirement::InventoryEmptySlotRequirement;
 
  protected:
-    const IInventories& GetInventories(const IEntity* entity) const override {
-        return PartOf<IInventories>(entity, "slots");
+    const Inventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<Inventories>(entity, "slots");
     }
 };
 
@@ -128,12 +128,12 @@ class InventoryEmptySlotsRequirementObserver : public RequirementObserver<Invent
     }
 
  private:
-    void OnInventoryChanged(IInventories&) {
+    void OnInventoryChanged(Inventories&) {
         const bool holds = Check();
         if (std::exchange(_state, holds) != holds) Call(holds);
     }
 
-    Handle<IInventories> _inventories;
+    Handle<Inventories> _inventories;
     bool _state = false;
 };
 

@@ -28,7 +28,7 @@ class InventoryStackReward : public Reward {
         : Reward(node),
           _stack(Raw::GetId(node, "stack", "inventory_stacks")),
           _inventory(std::move(inventory)) {}
-    virtual IInventories& GetInventories(const IEntity* entity) const {
+    virtual Inventories& GetInventories(const IEntity* entity) const {
         return InventoriesOfCharacter(entity, _inventory);
     }
 
@@ -41,7 +41,7 @@ class SingleInventoryStackReward : public InventoryStackReward {
     explicit SingleInventoryStackReward(const NodePtr& node)
         : InventoryStackReward(node, Raw::GetString(node, "inventory", "inventories")) {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
-        IInventories& inventories = GetInventories(entity);
+        Inventories& inventories = GetInventories(entity);
         auto stack = MakeNew<SingleInventoryStack>(_stack);
         inventories.Add(stack);
         return Nothing();
@@ -54,7 +54,7 @@ class LimitedInventoryStackReward : public InventoryStackReward {
     explicit LimitedInventoryStackReward(const NodePtr& node)
         : LimitedInventoryStackReward(node, "inventories") {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
-        IInventories& inventories = GetInventories(entity);
+        Inventories& inventories = GetInventories(entity);
         auto stack = MakeNew<LimitedInvetoryStack>(_stack);
         const int amount = TruncateToInt(_amount->Generate(entity, arguments));
         stack.ChangeAmount(amount);
@@ -77,7 +77,7 @@ class DurabilityInventoryStackReward : public InventoryStackReward {
         : InventoryStackReward(node, Raw::GetString(node, "inventory", "inventories")),
           _durability(BuildRule<IAmount>(node, "durability")) {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
-        IInventories& inventories = GetInventories(entity);
+        Inventories& inventories = GetInventories(entity);
         auto stack = MakeNew<DurabilityInventoryStack>(_stack);
         const int wanted = TruncateToInt(_durability->Generate(entity, arguments));
         const int durability = std::max(0, std::min(wanted, stack.MaxDurability()));
@@ -95,8 +95,8 @@ class EntitySingleInventoryStackReward : public SingleInventoryStackReward {
     using SingleInventoryStackReward::SingleInventoryStackReward;
 
  private:
-    IInventories& GetInventories(const IEntity* entity) const override {
-        return PartOf<IInventories>(entity, _inventory);
+    Inventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<Inventories>(entity, _inventory);
     }
 };
 
@@ -107,8 +107,8 @@ class EntityLimitedInventoryStackReward : public LimitedInventoryStackReward {
         : LimitedInventoryStackReward(node, Raw::GetString(node, "inventory", "")) {}
 
  private:
-    IInventories& GetInventories(const IEntity* entity) const override {
-        return PartOf<IInventories>(entity, _inventory);
+    Inventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<Inventories>(entity, _inventory);
     }
 };
 
@@ -117,8 +117,8 @@ class EntityDurabilityInventoryStackReward : public DurabilityInventoryStackRewa
     using DurabilityInventoryStackReward::DurabilityInventoryStackReward;
 
  private:
-    IInventories& GetInventories(const IEntity* entity) const override {
-        return PartOf<IInventories>(entity, _inventory);
+    Inventories& GetInventories(const IEntity* entity) const override {
+        return PartOf<Inventories>(entity, _inventory);
     }
 };
 
@@ -127,7 +127,7 @@ class InboxStackTakeReward : public Reward {
  public:
     using Reward::Reward;
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
-        IInventories& inventories = InventoriesOfCharacter(entity, "inventories");
+        Inventories& inventories = InventoriesOfCharacter(entity, "inventories");
         const auto full = InventoryStack::Build(Given(arguments, "stack").GetString("stack"));
         const int maxAmount = AboveZero("max_amount", full->MaxAmount());
         full->ChangeAmount(maxAmount);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "rules/Rule.h"
 
 #include <string>
@@ -35,8 +35,8 @@ inline int CountOf(const StackCounts& counts, std::string_view id, int absent) {
 }
 
 /// The "inventories" or the "equip" of the player's character.
-inline IInventories& InventoriesOfCharacter(const IEntity* player, std::string_view key) {
-    return PartOf<IInventories>(&PartOf<IEntity>(player, "character"), key);
+inline Inventories& InventoriesOfCharacter(const IEntity* player, std::string_view key) {
+    return PartOf<Inventories>(&PartOf<IEntity>(player, "character"), key);
 }
 
 }  // namespace game

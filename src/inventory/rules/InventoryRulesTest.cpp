@@ -9,7 +9,6 @@
 #include "rules/IRequirementObserver.h"
 #include "rules/IReward.h"
 #include "rules/rewards/RewardResult.h"
-#include "tests/support/ExpectedLog.h"
 #include "tests/support/ModelTest.h"
 
 namespace game {
@@ -29,7 +28,7 @@ struct InventoryRulesTest : ModelTest {
             bag->InventoryParts()[0]->Cells()[cell++]->Add(*Stack(id, amount));
         }
     }
-    static DurabilityInventoryStack& Tool(const IInventories& inventories) {
+    static DurabilityInventoryStack& Tool(const Inventories& inventories) {
         return *inventories.GetStacks<DurabilityInventoryStack>("hatchet").at(0);
     }
     /// Attaches an observer that logs + and - to `raised`.
@@ -108,22 +107,6 @@ TEST_F(InventoryRulesTest, WholeAmountHasToFit) {
     EXPECT_FALSE(fits(35, "{}"));
     EXPECT_TRUE(fits(54, R"({"stone":3})"));
     EXPECT_FALSE(fits(55, R"({"stone":3})"));
-}
-
-TEST_F(InventoryRulesTest, ErrorInThePriceStepIsLoggedAndTheMergeStepStillRuns) {
-    struct Faulty : Inventories {
-        using Inventories::Inventories;
-        const std::vector<Owned<Inventory>>& InventoryParts() const override {
-            throw std::runtime_error("no parts");
-        }
-    };
-    Fill({{"wood", 5}, {"wood", 1}, {"stone", 3}});
-    Faulty faulty(nullptr, bag->Serialize());
-    character.ExchangeProperty("inventories", &faulty);
-    test::ExpectError("CheckPriceFreeCell: no parts");
-    EXPECT_TRUE(Build<IRequirement>(
-                    R"({"type":"inventory_empty_slot","reward_stack":"stone","price_stacks":{"wood":5}})")
-                    ->Check(&player));
 }
 
 TEST_F(InventoryRulesTest, EmptySlotObserverRaisesOnChange) {

@@ -1,6 +1,6 @@
 #include "inventory/tools/Tool.h"
 
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/tools/ToolDescription.h"
 #include "platform/base/Math.h"
@@ -18,12 +18,12 @@ void TagTool::Use(IEntity& entity, int modifier) {
     _stack->ChangeDurability(TruncateToInt(-1.0 * _description.DurabilityPrice() * modifier));
     _wornOut = _stack->Durability() == 0;
     if (!_stack || !_wornOut || !_stack->Brokeable()) return;
-    for (const char* key : {"inventories", "equip"}) PartOf<IInventories>(&entity, key).RemoveStack(*_stack);
+    for (const char* key : {"inventories", "equip"}) PartOf<Inventories>(&entity, key).RemoveStack(*_stack);
 }
 
 DurabilityInventoryStack* TagTool::Find(std::string_view tag, const IEntity& character) {
     for (const char* key : {"equip", "inventories"}) {
-        const auto& inventories = PartOf<IInventories>(&character, key);
+        const auto& inventories = PartOf<Inventories>(&character, key);
         for (auto* stack : inventories.GetStacks<DurabilityInventoryStack>(tag)) {
             if (stack->Durability() > 0) return stack;
         }

@@ -58,7 +58,7 @@ bool PlayerTraderItemModel::CheckTradeCount() const {
 bool PlayerTraderItemModel::CheckTrade(const IEntity* player) const {
     if (!CheckTraderInfo() || !CheckTradeCount()) return false;
     if (!_inventories->CheckStackAmount(_recipePrice->stackId, _recipePrice->amount)) return false;
-    const IInventories& bag = InventoriesOfCharacter(player, "inventories");
+    const game::Inventories& bag = InventoriesOfCharacter(player, "inventories");
     return bag.StackAmountFreeSpace(*BuildStack(*_recipeReward)) >= _recipeReward->amount;
 }
 
@@ -73,7 +73,7 @@ void PlayerTraderItemModel::Trade(IEntity* player) {
 
 void PlayerTraderItemModel::SetTrader(const TraderItemDescription* trader) {
     Log(trader ? "TraderItem: New traderItem not_null" : "TraderItem: New traderItem null");
-    Owned<IInventories> inventories;
+    Owned<game::Inventories> inventories;
     if (trader) {
         inventories = MakeOwned<game::Inventories>(nullptr, JsonNode::Make());
         inventories->AddInventory(Inventory::Build(nullptr, trader->Inventory(), 0));
@@ -86,7 +86,7 @@ void PlayerTraderItemModel::SetTrader(const TraderItemDescription* trader) {
     Changed.Raise(*this);
 }
 
-void PlayerTraderItemModel::SetInventories(Owned<IInventories> inventories) {
+void PlayerTraderItemModel::SetInventories(Owned<game::Inventories> inventories) {
     if (_inventories) _inventories->InventoryChanged.Remove<&PlayerTraderItemModel::OnInventoryChanged>(this);
     _inventories = std::move(inventories);
     if (_inventories) _inventories->InventoryChanged.Add<&PlayerTraderItemModel::OnInventoryChanged>(this);

@@ -12,8 +12,8 @@
 namespace game {
 
 class IEntity;
-class IInventories;
 class IInventoryCell;
+class Inventories;
 class References;
 class TraderItemDescription;
 
@@ -36,7 +36,7 @@ class PlayerTraderItemModel : public IModel, public ISerializableNode {
 
     /// Null while the slot is free, as are `Inventories` and `InventoryCells`.
     const TraderItemDescription* TraderItem() const { return _traderItem; }
-    IInventories* Inventories() const { return _inventories.get(); }
+    game::Inventories* Inventories() const { return _inventories.get(); }
     const std::vector<std::unique_ptr<IInventoryCell>>* InventoryCells() const;
     /// Empty until an offer is picked.
     const std::string& RecipeId() const { return _recipeId; }
@@ -72,11 +72,11 @@ class PlayerTraderItemModel : public IModel, public ISerializableNode {
     Event<PlayerTraderItemModel&> Changed;
 
  private:
-    void SetInventories(Owned<IInventories> inventories);
-    void OnInventoryChanged(IInventories&) { Changed.Raise(*this); }
+    void SetInventories(Owned<game::Inventories> inventories);
+    void OnInventoryChanged(game::Inventories&) { Changed.Raise(*this); }
 
     const References& _references;
-    Owned<IInventories> _inventories;
+    Owned<game::Inventories> _inventories;
     Goods _recipePrice, _recipeReward;
     const TraderItemDescription* _traderItem = nullptr;
     int _tradeCount = 0;

@@ -1,5 +1,5 @@
 #include "actors/CharacterModel.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/trade/PlayerTraderModel.h"
 #include "inventory/trade/TraderDescriptions.h"
 #include "rules/IRequirement.h"
@@ -17,7 +17,7 @@ struct TraderTest : ModelTest {
 
     Player& profile = NewPlayer();
     PlayerTraderItemModel& slot = *profile.PlayerTraderModel().Items()[0];
-    IInventories& bag = profile.Character().Inventories();
+    Inventories& bag = profile.Character().Inventories();
 };
 
 TEST_F(TraderTest, TradeNeedsTheWholePriceAndLeavesTheRest) {

@@ -15,7 +15,7 @@
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
 #include "rules/IAmount.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "transport/TransportDescription.h"
 #include "transport/TransportModels.h"
 

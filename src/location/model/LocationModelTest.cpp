@@ -1,5 +1,5 @@
 #include "actors/Characters.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/progress/UnlockModel.h"
 #include "location/model/BushObjectModel.h"
 #include "location/model/LocationDescription.h"

@@ -3,7 +3,7 @@
 #include "location/model/LocationModel.h"
 #include "location/model/LootObjectModel.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/TestWorld.h"
 #include "world/player/Player.h"
 

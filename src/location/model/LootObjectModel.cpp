@@ -3,10 +3,10 @@
 #include "inventory/Inventories.h"
 #include "inventory/progress/UnlockModel.h"
 #include "rules/Arguments.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"
 #include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ void LootObjectModel::Init(IEntity* player, int rewardSet) {
     AtPlace("loot_objects", Id(),
             [&] { _inventories->AddInventory(Inventory::Build(nullptr, _inventoryId, 0)); });
 
-    auto& resources = PartOf<IResourceCollection>(player, "resources");
+    auto& resources = PartOf<ResourceCollection>(player, "resources");
     Arguments arguments;
     arguments.AddLong("reward_set", rewardSet);
     arguments.AddDouble("player_level",

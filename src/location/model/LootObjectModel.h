@@ -5,8 +5,8 @@
 
 namespace game {
 
-class IInventories;
 class IReward;
+class Inventories;
 class UnlockDescription;
 class UnlockModel;
 
@@ -22,7 +22,7 @@ class LootObjectModel : public Entity, public ILiveModel {
     const LiveNode& Node() const override { return _node; }
 
     const std::string& InventoryId() const { return _inventoryId; }
-    IInventories& Inventories() const { return *_inventories; }
+    game::Inventories& Inventories() const { return *_inventories; }
     game::UnlockModel& UnlockModel() const { return *_unlockModel; }
 
     /// Set by the scene, not saved.
@@ -34,12 +34,12 @@ class LootObjectModel : public Entity, public ILiveModel {
 
  private:
     void BuildInventories(const NodePtr& save);
-    void OnInventoryChanged(IInventories&) { Changed.Raise(*this); }
+    void OnInventoryChanged(game::Inventories&) { Changed.Raise(*this); }
     void OnUnlockChanged(bool state);
 
     std::string _inventoryId;
     std::unique_ptr<const IReward> _creationReward;
-    std::unique_ptr<IInventories> _inventories;
+    std::unique_ptr<game::Inventories> _inventories;
     std::unique_ptr<const UnlockDescription> _unlockDescription;
     std::unique_ptr<game::UnlockModel> _unlockModel;
     Vector3 _position{0, 0, 0};

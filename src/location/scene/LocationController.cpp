@@ -30,7 +30,7 @@
 #include "platform/scene/World.h"
 #include "platform/services/Device.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 #include "transport/TransportModels.h"
 #include "world/player/Player.h"

@@ -4,7 +4,7 @@
 #include "design/GameContext.h"
 #include "platform/base/Math.h"
 #include "rules/Arguments.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <cmath>
 
@@ -54,7 +54,7 @@ ResourceAmount::ResourceAmount(const NodePtr& node)
     : Amount(node), _resource(Raw::GetId(node, "resource", ResourceIds)) {}
 
 IResource& ResourceAmount::GetResource(const IEntity* entity, const IArguments*) const {
-    return PartOf<IResourceCollection>(entity, "resources")[_resource];
+    return PartOf<ResourceCollection>(entity, "resources")[_resource];
 }
 
 double ResourceAmount::Generate(const IEntity* entity, const IArguments* arguments) const {

@@ -4,14 +4,14 @@
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "rules/IAmount.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/resources/StaticResource.h"
 
 namespace game {
 namespace {
 
 StaticResource& StaticResourceOf(const IEntity* entity, const std::string& id) {
-    return PartOf<IResourceCollection>(entity, "resources").Get<StaticResource>(id);
+    return PartOf<ResourceCollection>(entity, "resources").Get<StaticResource>(id);
 }
 
 void Take(StaticResource& resource, double amount) { resource.SetAmount(resource.Amount() - amount); }

@@ -4,17 +4,17 @@
 #include "design/GameContext.h"
 #include "platform/base/Math.h"
 #include "rules/IAmount.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/ExpiringResource.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 namespace {
 
-IResourceCollection& Stats(const IEntity* entity) { return PartOf<IResourceCollection>(entity, "stats"); }
-IResourceCollection& Resources(const IEntity* entity) {
-    return PartOf<IResourceCollection>(entity, "resources");
+ResourceCollection& Stats(const IEntity* entity) { return PartOf<ResourceCollection>(entity, "stats"); }
+ResourceCollection& Resources(const IEntity* entity) {
+    return PartOf<ResourceCollection>(entity, "resources");
 }
 
 /// A stat reaches an amount. Design data names the stat under "resource" here and under "stat" elsewhere.

@@ -5,12 +5,12 @@
 namespace game {
 
 ResourceCollection::ResourceCollection(const NodePtr& design, const NodePtr& save)
-    : IResourceCollection(design,
-                          [&](const std::string& id, const NodePtr& node) {
-                              return FactoryManager::Factory().Build<IResource>(
-                                  RawNodeExtension::GetString(node, "type", ""), id, node,
-                                  RawNodeExtension::TryGetNode(save, id));
-                          }),
+    : Table(design,
+            [&](const std::string& id, const NodePtr& node) {
+                return FactoryManager::Factory().Build<IResource>(
+                    RawNodeExtension::GetString(node, "type", ""), id, node,
+                    RawNodeExtension::TryGetNode(save, id));
+            }),
       _node(Size()) {
     for (const auto& [id, resource] : *this) {
         resource->Changed.Add<&ResourceCollection::OnResourceChanged>(this);

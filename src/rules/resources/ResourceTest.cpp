@@ -16,7 +16,7 @@ struct ResourceTest : ModelTest {
         (*built)["it"].AmountChanged.Add(built.get(), [this](IResource&, double old, double value) {
             raised += Text(old) + ">" + Text(value) + " ";
         });
-        built->Changed.Add(built.get(), [this](IResourceCollection&, IResource&) { raised += "changed "; });
+        built->Changed.Add(built.get(), [this](ResourceCollection&, IResource&) { raised += "changed "; });
         return built;
     }
     static std::string Text(double number) { return WriteJson(number); }

@@ -3,10 +3,10 @@
 #include "design/Factory.h"
 #include "design/GameContext.h"
 #include "rules/IAmount.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/RecoveryResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,8 +14,8 @@
 namespace game {
 namespace {
 
-IResourceCollection& Resources(const IEntity* entity) {
-    return PartOf<IResourceCollection>(entity, "resources");
+ResourceCollection& Resources(const IEntity* entity) {
+    return PartOf<ResourceCollection>(entity, "resources");
 }
 
 void Add(IResource& resource, double amount) { resource.SetAmount(resource.Amount() + amount); }
@@ -99,7 +99,7 @@ class StatReward : public Reward {
           _stat(Raw::GetId(node, "resource", StatIds)),
           _amount(BuildRule<IAmount>(node, "amount")) {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
-        IResource& stat = PartOf<IResourceCollection>(entity, "stats")[_stat];
+        IResource& stat = PartOf<ResourceCollection>(entity, "stats")[_stat];
         const double change = _amount->Generate(entity, arguments);
         stat.SetAmount(std::max(stat.Amount() + change, 0.0));
         return Nothing();
@@ -145,7 +145,7 @@ class FullHealthReward : public Reward {
     using Reward::Reward;
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments*) const override {
         const IEntity& character = PartOf<IEntity>(entity, "character");
-        auto& health = PartOf<IResourceCollection>(&character, "stats").Get<LimitedResource>("health");
+        auto& health = PartOf<ResourceCollection>(&character, "stats").Get<LimitedResource>("health");
         health.SetAmount(health.Maximum());
         return Nothing();
     }

@@ -2,8 +2,8 @@
 
 #include "design/Factory.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 namespace {
@@ -84,7 +84,7 @@ bool RequirementState::Check(const IEntity& entity) const { return _requirement.
 StealthState::StealthState(IEntity& entity, const IStateDescription& description, const NodePtr& save)
     : RequirementState(entity, description, save),
       _modifier(dynamic_cast<const StealthStateDescription&>(description).MoveSpeedModifier()),
-      _moveSpeed(PartOf<IResourceCollection>(&entity, "stats")["move_speed"]) {}
+      _moveSpeed(PartOf<ResourceCollection>(&entity, "stats")["move_speed"]) {}
 
 void StealthState::OnActivate() { _moveSpeed.SetAmount(_moveSpeed.Amount() * _modifier); }
 

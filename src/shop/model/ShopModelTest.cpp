@@ -1,6 +1,6 @@
 #include "platform/base/text/FillText.h"
 #include "platform/services/Preferences.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/ShopRotation.h"
 #include "shop/model/design/ShopViewDescription.h"
 #include "shop/model/logics/ShopLogicContainers.h"

@@ -5,7 +5,7 @@
 #include "platform/base/random/Random.h"
 #include "platform/base/text/FillText.h"
 #include "platform/services/Preferences.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/design/ShopViewDescription.h"
 #include "world/player/Player.h"
 

@@ -1,7 +1,7 @@
 #include "world/player/Migrations.h"
 
-#include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <algorithm>
 
@@ -23,7 +23,7 @@ ExperienceMigration::ExperienceMigration(int version, const NodePtr& node) : Mig
 }
 
 void ExperienceMigration::Run(IEntity& entity) const {
-    IResource& experience = PartOf<IResourceCollection>(&entity, "resources")["experience"];
+    IResource& experience = PartOf<ResourceCollection>(&entity, "resources")["experience"];
     const double amount = experience.Amount();
     const auto reached =
         std::ranges::count_if(_table, [&](const Row& row) { return amount >= row.threshold; });

@@ -17,12 +17,12 @@ class ConsumableResource;
 class DataVersion;
 class GlobalMapMovement;
 class HomeAssaultModels;
-class IResourceCollection;
 class PlayerTraderModel;
 class RandomModels;
 class RecoveryResource;
 class References;
 class Researches;
+class ResourceCollection;
 class ShopInbox;
 class SocialConnect;
 class TransportModels;
@@ -46,7 +46,7 @@ class Player : public Entity, public ISerializableNode, public ITsNow {
     CharacterModel& Character() const { return *_character; }
     /// For the location that keeps the player's corpse.
     const std::shared_ptr<CharacterModel>& SharedCharacter() const { return _character; }
-    IResourceCollection& Resources() const { return *_resources; }
+    ResourceCollection& Resources() const { return *_resources; }
     TransportModels& Transport() const { return *_transport; }
     game::Researches& Researches() const { return *_researches; }
     game::GlobalMapMovement& GlobalMapMovement() const { return *_movement; }
@@ -139,7 +139,7 @@ class Player : public Entity, public ISerializableNode, public ITsNow {
     std::map<std::string, std::string, std::less<>> _opponentNames;
 
     std::unique_ptr<game::SocialConnect> _socialConnect;
-    std::unique_ptr<IResourceCollection> _resources;
+    std::unique_ptr<ResourceCollection> _resources;
     std::shared_ptr<CharacterModel> _character;
     int _characterSubscription = 0;
     std::unique_ptr<TransportModels> _transport;

@@ -1,9 +1,9 @@
 #include "actors/CharacterModel.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/Research.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/ModelTest.h"
 #include "world/player/Migrations.h"
 #include "world/player/Player.h"
@@ -112,7 +112,7 @@ TEST_F(PlayerTest, DailyRewardComesOnceADay) {
 }
 
 TEST_F(PlayerTest, EveryRecipeTurnsItsIngredientsIntoItsItem) {
-    IInventories& bag = profile->Character().Inventories();
+    Inventories& bag = profile->Character().Inventories();
     for (const auto& [id, recipe] : design.Recipes()) {
         bag.ClearCells();
         EXPECT_FALSE(recipe->Check(profile)) << id;

@@ -10,8 +10,8 @@
 #include "inventory/Inventories.h"
 #include "inventory/trade/PlayerTraderModel.h"
 #include "platform/base/random/Random.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/Reward.h"
 #include "tests/support/ModelTest.h"
 #include "tests/support/fixtures/LateGame.h"
@@ -28,7 +28,7 @@ namespace {
 
 using Counts = std::map<std::string, int>;
 
-void AddTo(Counts& counts, const IInventories& inventories) {
+void AddTo(Counts& counts, const Inventories& inventories) {
     for (const auto& part : inventories.InventoryParts()) {
         for (const auto& cell : part->Cells()) {
             if (!cell->IsEmpty()) counts[cell->Stack()->Id()] += cell->Stack()->GetAmount();
@@ -216,7 +216,7 @@ struct RandomPlayTest : SavedWorldTest {
     const T& PickFrom(const Descriptions<T>& table) {
         return *std::next(table.begin(), Roll(table.Size()))->item;
     }
-    IInventories& Bag() const { return game->player.Character().Inventories(); }
+    Inventories& Bag() const { return game->player.Character().Inventories(); }
     TransportModel& Bike() const { return *game->player.Transport().Get<TransportModel>("motorcycle"); }
 
     Counts CountItems() const {
@@ -229,7 +229,7 @@ struct RandomPlayTest : SavedWorldTest {
             if (slot->Inventories()) AddTo(counts, *slot->Inventories());
         }
         for (IFurnitureBuilding* chest : game->Home().Furnitures().Get("container")) {
-            AddTo(counts, *chest->Get<IInventories>("inventories"));
+            AddTo(counts, *chest->Get<Inventories>("inventories"));
         }
         for (IWorkbench* workbench : game->Workbenches()) {
             AddTo(counts, workbench->InputInventories());
@@ -257,7 +257,7 @@ struct RandomPlayTest : SavedWorldTest {
         }
         return index;
     }
-    void Drag(IInventories& from, int fromCell, IInventories& to, int toCell) {
+    void Drag(Inventories& from, int fromCell, Inventories& to, int toCell) {
         if (from.InventoryParts()[0]->Cells()[fromCell]->IsEmpty()) return;
         if (from.CheckDragItemTo(0, fromCell, to, 0, toCell))
             from.DragItemTo(0, fromCell, to, 0, toCell, true);

@@ -12,7 +12,7 @@ bool IsAtMaximum(ConsumableResource& need) { return need.IsRunning() && need.Amo
 }  // namespace
 
 void ConsumableSystem::UpdateItem(CharacterModel& character, double) {
-    const IResourceCollection& stats = character.Stats();
+    const ResourceCollection& stats = character.Stats();
     IResource& health = stats["health"];
     if (health.Amount() <= 0) return;
     // Hunger and thirst together still deal one hit.

@@ -1,13 +1,13 @@
 #include "world/systems/UseDurabilitySystem.h"
 
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 
 namespace game {
 
 void UseDurabilitySystem::UpdateItem(IEntity& character, double) {
-    IInventories& equip = *character.Get<IInventories>("equip");
+    Inventories& equip = *character.Get<Inventories>("equip");
     for (size_t part = 0; part < equip.InventoryParts().size(); ++part) {
         for (const auto& cell : equip.InventoryParts()[part]->Cells()) {
             const auto* tagCell = dynamic_cast<const TagInventoryCell*>(cell.get());

@@ -4,11 +4,11 @@
 #include "actors/avatars/AvatarDescription.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "rules/Arguments.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "actors/weapons/WeaponAttackActionDescription.h"
 #include "platform/base/math/Heading.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <algorithm>
 #include <cmath>

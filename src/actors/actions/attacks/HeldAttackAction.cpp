@@ -2,8 +2,8 @@
 
 #include "actors/CharacterModel.h"
 #include "platform/base/math/Heading.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ConsumableResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 
 namespace game {

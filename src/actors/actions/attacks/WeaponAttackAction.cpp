@@ -8,7 +8,7 @@
 #include "actors/weapons/WeaponDescription.h"
 #include "design/GameContext.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "platform/base/random/Random.h"
@@ -16,9 +16,9 @@
 #include "platform/scene/Layers.h"
 #include "rules/IAmount.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 namespace {
@@ -59,7 +59,7 @@ WeaponAttackAction::WeaponAttackAction(std::string_view type, CharacterModel& at
       _target(target),
       _weaponDescription(attacker.Weapon()),
       _avatarDescription(References::Instance().Avatars()[attacker.AvatarId()]) {
-    const auto& resources = PartOf<IResourceCollection>(&player, "resources");
+    const auto& resources = PartOf<ResourceCollection>(&player, "resources");
     for (const std::string_view id : BoostResources) _arguments.AddDouble(id, resources[id].Amount());
 }
 

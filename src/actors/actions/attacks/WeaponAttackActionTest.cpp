@@ -1,11 +1,11 @@
 #include "actors/CharacterModel.h"
 #include "actors/actions/attacks/AoeWeaponAttackActions.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/OverheatInventoryStack.h"
 #include "location/model/LocationModel.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 #include "tests/support/fixtures/Arena.h"
 #include "tests/support/fixtures/ArrowFlights.h"
@@ -51,7 +51,7 @@ struct WeaponAttackActionTest : testing::Test, Arena, EmptySceneQueries {
     void Fly() {
         for (int i = 0; i < 60; ++i) arrows.system.Update(1.0 / 30);
     }
-    double Experience() { return (*profile.Get<IResourceCollection>("resources"))["experience"].Amount(); }
+    double Experience() { return (*profile.Get<ResourceCollection>("resources"))["experience"].Amount(); }
     template <class T = DurabilityInventoryStack>
     T& Hold(const char* item) {
         return dynamic_cast<T&>(Arm(hero, item));

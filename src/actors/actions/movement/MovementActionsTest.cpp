@@ -3,7 +3,7 @@
 #include "actors/actions/movement/MovePathAction.h"
 #include "actors/weapons/WeaponDescription.h"
 #include "location/model/LocationModel.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/fixtures/Arena.h"
 
 namespace game {

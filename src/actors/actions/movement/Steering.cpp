@@ -5,14 +5,14 @@
 #include "platform/base/math/Heading.h"
 #include "platform/base/random/Random.h"
 #include "platform/physics/SceneQueries.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <algorithm>
 
 namespace game {
 
 float FullSpeed(const CharacterModel& character) {
-    const IResourceCollection& stats = character.Stats();
+    const ResourceCollection& stats = character.Stats();
     return static_cast<float>(stats["move_speed"].Amount() * stats["move_speed_modifier"].Amount());
 }
 

@@ -4,7 +4,7 @@
 #include "design/References.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/UnlockModel.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 

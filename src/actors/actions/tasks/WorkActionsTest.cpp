@@ -1,13 +1,13 @@
 #include "actors/CharacterModel.h"
 #include "actors/actions/tasks/TimedActions.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/progress/UnlockModel.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/model/ResourceObjectModel.h"
 #include "location/model/actions/ToolActions.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "tests/support/fixtures/Arena.h"
 #include "world/player/Player.h"
 
@@ -44,7 +44,7 @@ TEST_F(WorkActionsTest, EachStrokeWearsTheToolAndOnlyTheLastYields) {
     EXPECT_THAT(yielded, testing::ElementsAre(false, true));
     EXPECT_EQ(hero.Inventories().StackAmount("plank"), 3);
     EXPECT_EQ(axe.Durability(), axe.MaxDurability() - 2);
-    EXPECT_EQ((*profile.Get<IResourceCollection>("resources"))["experience"].Amount(), 2);
+    EXPECT_EQ((*profile.Get<ResourceCollection>("resources"))["experience"].Amount(), 2);
 }
 
 TEST_F(WorkActionsTest, LosingTheToolBeforeTheStrokeLeavesTheTreeUntouched) {
@@ -80,7 +80,7 @@ TEST_F(WorkActionsTest, NeedIsResetAtOnceAndHoldsTheCharacterForItsDuration) {
 
 TEST_F(WorkActionsTest, WashingNeedsRoomForTheEmptyFlask) {
     const ActionDescription& wash = design.Actions()["use_cleanliness"];
-    IInventories& bag = hero.Inventories();
+    Inventories& bag = hero.Inventories();
     while (bag.Add(*InventoryStack::Build("axe"))) continue;
     ASSERT_EQ(bag.StackAmount("full_bottle"), 2);
     EXPECT_FALSE(wash.Check(&profile));

@@ -5,7 +5,7 @@
 #include "app/dialogs/DialogHelpers.h"
 #include "design/References.h"
 #include "design/views/ContentViews.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "inventory/progress/ActionDescription.h"
 #include "inventory/rules/InventoryPrices.h"
 #include "platform/base/text/FillText.h"

@@ -7,7 +7,7 @@
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Label.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 

@@ -16,8 +16,8 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "rules/IResource.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 

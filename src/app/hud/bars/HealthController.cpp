@@ -12,8 +12,8 @@
 #include "platform/services/Localisation.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 

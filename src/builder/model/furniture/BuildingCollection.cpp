@@ -53,11 +53,11 @@ int BuildingCollection::Store(const std::string& id, int amount) {
     return stored;
 }
 
-bool BuildingCollection::CheckCollect(const IInventories&, const IInventoryStack* stack) const {
+bool BuildingCollection::CheckCollect(const Inventories&, const IInventoryStack* stack) const {
     return stack && _amounts.contains(stack->Id());
 }
 
-void BuildingCollection::Collect(IInventories& inventories, IInventoryStack& stack) {
+void BuildingCollection::Collect(Inventories& inventories, IInventoryStack& stack) {
     const int offered = stack.GetAmount();
     const int rest = Add(stack.Id(), offered);
     stack.ChangeAmount(rest - offered);

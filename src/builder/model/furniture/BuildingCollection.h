@@ -49,9 +49,9 @@ class BuildingCollection : public IModel, public ILiveModel {
     void Set(const std::string& id, int amount);
 
     /// Whether the item belongs to the collection, however much of it is missing.
-    bool CheckCollect(const IInventories& inventories, const IInventoryStack* stack) const;
+    bool CheckCollect(const Inventories& inventories, const IInventoryStack* stack) const;
     /// Hands over a stack that lies in `inventories`; the surplus stays there.
-    void Collect(IInventories& inventories, IInventoryStack& stack);
+    void Collect(Inventories& inventories, IInventoryStack& stack);
     bool CheckComplete() const { return !_completed && IsBuilded(); }
     void Complete(IEntity* player);
 

@@ -16,8 +16,8 @@ ContainerFurnitureBuilding::ContainerFurnitureBuilding(const std::string& id,
       _colorId(_rawData, "color_id", Raw::GetString(save, "color_id", Description().DefaultColorId())) {}
 ContainerFurnitureBuilding::~ContainerFurnitureBuilding() = default;
 
-Owned<IInventories> ContainerFurnitureBuilding::LoadInventories(const NodePtr& save) {
-    Owned<IInventories> inventories =
+Owned<game::Inventories> ContainerFurnitureBuilding::LoadInventories(const NodePtr& save) {
+    Owned<game::Inventories> inventories =
         MakeOwned<game::Inventories>(nullptr, Raw::TryGetNode(save, "inventories"));
     AddProperty("inventories", inventories.get());
     Embed("inventories", *inventories, inventories->InventoryChanged);

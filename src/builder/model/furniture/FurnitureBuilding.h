@@ -8,9 +8,9 @@
 namespace game {
 
 class BuildingCollection;
-class IInventories;
 class ITsNow;
 class IWorkbench;
+class Inventories;
 
 /// A furniture piece of a base. Saved as {"x", "y", "rotation"} and the keys of its kind.
 class IFurnitureBuilding : public Building {
@@ -70,7 +70,7 @@ class ContainerFurnitureBuilding : public FurnitureBuilding<ContainerFurnitureBu
                                const ITsNow& tsNow, const NodePtr& save);
     ~ContainerFurnitureBuilding() override;
 
-    IInventories& Inventories() const { return *_inventories; }
+    game::Inventories& Inventories() const { return *_inventories; }
     const std::string& ColorId() const { return _colorId; }
     /// Does nothing when the entity cannot pay; a colour without a price throws.
     void BuyColor(IEntity* entity, const std::string& colorId);
@@ -79,9 +79,9 @@ class ContainerFurnitureBuilding : public FurnitureBuilding<ContainerFurnitureBu
     void Init() override;
 
  private:
-    Owned<IInventories> LoadInventories(const NodePtr& save);
+    Owned<game::Inventories> LoadInventories(const NodePtr& save);
 
-    Owned<IInventories> _inventories;
+    Owned<game::Inventories> _inventories;
     Saved<std::string> _colorId;
 };
 

@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 /// What does not fit is dropped.
-void AddStack(IInventories& inventories, const PrebuiltStack& entry, const IEntity* location) {
+void AddStack(Inventories& inventories, const PrebuiltStack& entry, const IEntity* location) {
     const NodePtr save = JsonNode::Make();
     for (const auto& [key, amount] : entry.values) save->Set(key, amount->Generate(location));
     inventories.Add(*InventoryStack::Build(entry.id, save));
@@ -25,7 +25,7 @@ void ContainerFurnitureInitializer::Init() {
 }
 
 void WorkbenchFurnitureInitializer::Init() {
-    const auto fill = [&](IInventories& inventories, const std::optional<PrebuiltStack>& entry) {
+    const auto fill = [&](Inventories& inventories, const std::optional<PrebuiltStack>& entry) {
         if (entry) AddStack(inventories, *entry, _location);
     };
     IWorkbench& workbench = _furnitureModel->Workbench();

@@ -23,7 +23,7 @@ class BuilderContainerRaidTargetReward : public Reward {
           _lootWeight(ReadRequiredStackCounts(node, "loot_weight")),
           _notNeededLoot(Raw::GetIdList(node, "not_needed_loot", "inventory_stacks")) {}
     std::unique_ptr<IRewardResult> Award(IEntity* entity, const IArguments* arguments) const override {
-        IInventories& inventories = PartOf<IInventories>(entity, "inventories");
+        Inventories& inventories = PartOf<Inventories>(entity, "inventories");
         double budget = std::max(0.0, Given(arguments, _weightPowerArgument).GetDouble(_weightPowerArgument));
         for (const auto& [id, amount] : FindLoot(inventories)) {
             const int weight = CountOf(_lootWeight, id, _defaultLootWeight);
@@ -38,7 +38,7 @@ class BuilderContainerRaidTargetReward : public Reward {
 
  private:
     /// One entry per cell, highest priority first, equals in cell order.
-    StackCounts FindLoot(const IInventories& inventories) const {
+    StackCounts FindLoot(const Inventories& inventories) const {
         StackCounts loot;
         for (const auto& part : inventories.InventoryParts()) {
             for (const auto& cell : part->Cells()) {

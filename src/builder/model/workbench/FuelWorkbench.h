@@ -12,7 +12,7 @@ class FuelWorkbench : public Workbench {
                   const NodePtr& save);
 
     const FuelWorkbenchDescription& Description() const override { return _fuelDescription; }
-    IInventories& FuelInventories() const { return *_fuelInventories; }
+    Inventories& FuelInventories() const { return *_fuelInventories; }
     /// Seconds left to burn.
     double Fuel() const { return _fuel; }
     /// Seconds right after the last refuel: the full mark of the fuel bar.

@@ -6,10 +6,10 @@
 
 namespace game {
 
-class IInventories;
 class ITsNow;
 class IWorkbenchDescription;
 class IWorkbenchRecipeDescription;
+class Inventories;
 
 /// A production station: turns its input into its output, one recipe period after another, on the server
 /// clock. Owned by its furniture piece. Nothing ticks it: every Update catches up on all the time since the
@@ -21,8 +21,8 @@ class IWorkbench : public Entity, public ILiveModel {
     using Entity::Entity;
 
     virtual const IWorkbenchDescription& Description() const = 0;
-    virtual IInventories& InputInventories() const = 0;
-    virtual IInventories& OutputInventories() const = 0;
+    virtual Inventories& InputInventories() const = 0;
+    virtual Inventories& OutputInventories() const = 0;
     virtual bool IsEmpty() const = 0;
 
     /// Null when idle.

@@ -6,7 +6,7 @@
 #include "inventory/rules/InventoryRules.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "platform/base/Math.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 IResource& SkipCurrency(const IEntity* player, const IWorkbenchRecipeDescription& recipe) {
-    return PartOf<IResourceCollection>(player, "resources")[recipe.SkipTimer().Resource()];
+    return PartOf<ResourceCollection>(player, "resources")[recipe.SkipTimer().Resource()];
 }
 
 }  // namespace
@@ -42,7 +42,7 @@ Owned<Inventories> Workbench::LoadInventories(const NodePtr& save, std::string_v
     return inventories;
 }
 
-bool Workbench::IsEmpty() const { return std::ranges::all_of(_followed, &IInventories::IsEmpty); }
+bool Workbench::IsEmpty() const { return std::ranges::all_of(_followed, &Inventories::IsEmpty); }
 
 void Workbench::Init() {
     _inputInventories->AddInventory(Inventory::Build(nullptr, _description.InputInventory(), 0));
@@ -51,7 +51,7 @@ void Workbench::Init() {
 
 void Workbench::Attach() {
     if (std::exchange(_isAttached, true)) return;
-    for (IInventories* inventories : _followed) {
+    for (Inventories* inventories : _followed) {
         inventories->InventoryChange.Add<&Workbench::OnInventoryChange>(this);
         inventories->InventoryChanged.Add<&Workbench::OnInventoryChanged>(this);
     }
@@ -59,7 +59,7 @@ void Workbench::Attach() {
 
 void Workbench::Detach() {
     if (!std::exchange(_isAttached, false)) return;
-    for (IInventories* inventories : _followed) {
+    for (Inventories* inventories : _followed) {
         inventories->InventoryChange.Remove<&Workbench::OnInventoryChange>(this);
         inventories->InventoryChanged.Remove<&Workbench::OnInventoryChanged>(this);
     }
@@ -84,7 +84,7 @@ void Workbench::Update() {
     _lastUpdateTs = now;
 }
 
-void Workbench::OnInventoryChanged(IInventories&) {
+void Workbench::OnInventoryChanged(Inventories&) {
     UpdateRecipe();
     CallInventoriesChanged();
 }

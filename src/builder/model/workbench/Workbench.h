@@ -15,8 +15,8 @@ class Workbench : public IWorkbench {
               const NodePtr& save);
 
     const IWorkbenchDescription& Description() const override { return _description; }
-    IInventories& InputInventories() const override { return *_inputInventories; }
-    IInventories& OutputInventories() const override { return *_outputInventories; }
+    Inventories& InputInventories() const override { return *_inputInventories; }
+    Inventories& OutputInventories() const override { return *_outputInventories; }
     bool IsEmpty() const override;
 
     const IWorkbenchRecipeDescription* Recipe() const override { return _recipe; }
@@ -61,8 +61,8 @@ class Workbench : public IWorkbench {
     LiveNode _rawData{9};
 
  private:
-    void OnInventoryChange(IInventories&) { Update(); }
-    void OnInventoryChanged(IInventories&);
+    void OnInventoryChange(Inventories&) { Update(); }
+    void OnInventoryChanged(Inventories&);
     void CallStarted() { Call(Started); }
     void CallStoped() { Call(Stoped); }
     /// Raises the event, then Changed.
@@ -95,7 +95,7 @@ class Workbench : public IWorkbench {
 
     const IWorkbenchDescription& _description;
     const ITsNow& _tsNow;
-    std::vector<IInventories*> _followed;
+    std::vector<Inventories*> _followed;
     Owned<Inventories> _inputInventories;
     Owned<Inventories> _outputInventories;
     Saved<double> _lastUpdateTs;

@@ -4,9 +4,9 @@
 #include "builder/model/workbench/IWorkbench.h"
 #include "builder/model/workbench/WorkbenchDescription.h"
 #include "design/References.h"
-#include "inventory/IInventories.h"
 #include "inventory/IInventoryCell.h"
 #include "inventory/IInventoryStack.h"
+#include "inventory/Inventories.h"
 #include "inventory/Inventory.h"
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
@@ -19,7 +19,7 @@ namespace {
 
 enum State : size_t { Empty, Input, Output };
 
-const IInventoryCell& FirstCell(const IInventories& inventories) {
+const IInventoryCell& FirstCell(const Inventories& inventories) {
     return *inventories.InventoryParts().at(0)->Cells().at(0);
 }
 

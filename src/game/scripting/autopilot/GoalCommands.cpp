@@ -9,7 +9,7 @@
 #include "game/scripting/GrantCommands.h"
 #include "game/scripting/LocationCommands.h"
 #include "game/scripting/autopilot/Walking.h"
-#include "inventory/IInventories.h"
+#include "inventory/Inventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
 #include "location/model/LootObjectModel.h"
@@ -22,7 +22,7 @@
 #include "platform/scene/World.h"
 #include "platform/ui/RectTransform.h"
 #include "rules/IResource.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 #include <algorithm>

@@ -5,10 +5,10 @@
 #include "globalmap/model/GlobalMapMovement.h"
 #include "platform/base/random/Random.h"
 #include "rules/IRequirement.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"
 #include "rules/resources/RecoveryResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,7 +21,7 @@ const GlobalMapMovement& MovementOf(const IEntity& player) {
 }
 
 RecoveryResource& EnergyOf(const IEntity& player) {
-    return PartOf<IResourceCollection>(&player, "resources").Get<RecoveryResource>("energy");
+    return PartOf<ResourceCollection>(&player, "resources").Get<RecoveryResource>("energy");
 }
 
 float DistancePerEnergy(const GlobalMapDescription& map) { return map.MaxSpeed() * map.SecondsPerEnergy(); }

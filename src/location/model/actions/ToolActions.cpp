@@ -6,8 +6,8 @@
 #include "inventory/tools/Tool.h"
 #include "inventory/tools/ToolDescription.h"
 #include "location/model/ResourceObjectModel.h"
-#include "rules/IResourceCollection.h"
 #include "rules/IReward.h"
+#include "rules/resources/ResourceCollection.h"
 
 namespace game {
 

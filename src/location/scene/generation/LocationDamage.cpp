@@ -6,8 +6,8 @@
 #include "location/model/ResourceObjectModel.h"
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 
 #include <cmath>
 

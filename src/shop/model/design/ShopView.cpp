@@ -2,8 +2,8 @@
 
 #include "design/GameContext.h"
 #include "platform/base/Math.h"
-#include "rules/IResourceCollection.h"
 #include "rules/Rule.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/design/AbEntry.h"
 
 #include <algorithm>

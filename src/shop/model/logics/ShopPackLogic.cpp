@@ -2,8 +2,8 @@
 
 #include "design/GameContext.h"
 #include "platform/base/text/FillText.h"
-#include "rules/IResourceCollection.h"
 #include "rules/resources/LimitedResource.h"
+#include "rules/resources/ResourceCollection.h"
 #include "rules/rewards/ResourceRewards.h"
 #include "shop/model/design/ShopPackLogicViewDescription.h"
 #include "shop/model/logics/ShopLogicContainers.h"

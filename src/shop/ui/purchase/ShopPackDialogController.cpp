@@ -9,7 +9,7 @@
 #include "platform/base/text/FillText.h"
 #include "rules/Arguments.h"
 #include "rules/IPrice.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/PriceInfo.h"
 #include "shop/model/design/ShopPackViewDescription.h"
 #include "shop/ui/purchase/ShopNotices.h"

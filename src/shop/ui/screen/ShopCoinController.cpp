@@ -3,7 +3,7 @@
 #include "app/GameManager.h"
 #include "platform/base/Math.h"
 #include "platform/scene/Fields.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "world/player/Player.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "design/GameContext.h"
 #include "platform/scene/Fields.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/design/ShopViewDescription.h"
 #include "shop/ui/screen/ShopDialogController.h"
 #include "shop/ui/screen/ShopPackController.h"

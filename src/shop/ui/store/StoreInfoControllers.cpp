@@ -12,7 +12,7 @@
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
-#include "rules/IResourceCollection.h"
+#include "rules/resources/ResourceCollection.h"
 #include "shop/model/design/ShopView.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
