@@ -26,7 +26,7 @@ void AuthenticationManager::SetAuth(std::string uid, std::string auth) {
 }
 
 void AuthenticationManager::GetAuthData() {
-    const Player& player = Player::Current();
+    const Player& player = *_manager->Player();
     if (player.Uid().empty() || player.Auth().empty()) return SendAccountRequest();
     SetAuth(player.Uid(), player.Auth());
     CallGetAuthData();
@@ -59,7 +59,7 @@ void AuthenticationManager::AuthError(const std::string& error) {
 }
 
 void AuthenticationManager::CallGetAuthData() {
-    Player& player = Player::Current();
+    Player& player = *_manager->Player();
     player.SetAuth(_uid, _auth);
     player.Save();
     _manager->SetUrl();

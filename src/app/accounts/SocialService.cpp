@@ -50,7 +50,7 @@ void SocialService::Dispose() {
     MarkGone();
 }
 
-SocialData& SocialService::Record() const { return Player::Current().SocialConnect().Data(_type); }
+SocialData& SocialService::Record() const { return _manager.Player()->SocialConnect().Data(_type); }
 
 bool SocialService::IsConnected() const { return IsLoggedIn() && Record().Uid() == GetSocialId(); }
 
@@ -89,7 +89,7 @@ void SocialService::OnAuthReply(const Reply& reply, Completion completeBind) {
         Log(" CompleteBinding(false uid = " + uid);
         return CompleteBinding(false, completeBind, true);
     }
-    const Player& player = Player::Current();
+    const Player& player = *_manager.Player();
     if (uid == player.Uid() && auth == player.Auth()) return CompleteBinding(true, completeBind, true);
     AskToLoadProgress(uid, auth, std::move(completeBind));
 }
@@ -106,7 +106,7 @@ void SocialService::AskToLoadProgress(std::string uid, std::string auth, Complet
         if (!confirmed) return decline();
         RestoreProgressDialog& restore = *_manager.ModalDialogsManager->RestoreProgressDialog;
         restore.AddOnConfirm(onRestoreAnswer);
-        restore.Setup(Player::Current().Name());
+        restore.Setup(_manager.Player()->Name());
         restore.Show();
     });
     LoadProgressDialogController& question = *_manager.ModalDialogsManager->LoadProgressDialog;
@@ -131,7 +131,7 @@ void SocialService::CompleteBinding(bool isComplete, const Completion& complete,
         Record().SetUid(GetSocialId());
         GetSocialData();
     } else if (isComplete) {
-        if (IsConnected()) Player::Current().SocialConnect().ClearSocialData(_type);
+        if (IsConnected()) _manager.Player()->SocialConnect().ClearSocialData(_type);
         LogoutSocial();
     }
     OnChangeConnectionStatus.Raise(IsConnected());
@@ -141,7 +141,7 @@ void SocialService::CompleteBinding(bool isComplete, const Completion& complete,
 void SocialService::GetSocialData() {
     if (!IsConnected()) return;
     GetSocial([this](const NodePtr& profile) {
-        if (profile) Player::Current().SocialConnect().UpdateSocialData(_type, profile);
+        if (profile) _manager.Player()->SocialConnect().UpdateSocialData(_type, profile);
     });
 }
 

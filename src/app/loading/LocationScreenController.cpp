@@ -31,7 +31,7 @@ void LocationScreenController::Init(GameManager& manager) {
 void LocationScreenController::Show() {
     LoadingScreenController::Show();
     _tip.ShowRandom();
-    const double alive = Manager->TsNow().Now() - Player::Current().Character().TsCreate();
+    const double alive = Manager->TsNow().Now() - Manager->Player()->Character().TsCreate();
     SurviveLabel->SetText(
         FillText(TextHelper::Translate("death_screen_time_alive"), TextHelper::ParsTime(alive)));
     TimeLabel->SetText(TextHelper::ParsTimeDigits(Manager->DayNightTimeManager->CurrentTimeSeconds(), true));
@@ -40,7 +40,7 @@ void LocationScreenController::Show() {
 
 std::string LocationScreenController::LocationName() const {
     if (!_isLocation) return TextHelper::Translate("tips_globalmap_caption");
-    const Player& player = Player::Current();
+    const Player& player = *Manager->Player();
     const bool isDead = player.Character().Stats()["health"].Amount() <= 0;
     // A dead player wakes up at home, also after dying in an enemy's base.
     const std::string id = isDead ? "home" : player.GlobalMapMovement().GlobalMapLocationDescription().Id();

@@ -19,7 +19,9 @@ Owned<IPayment> IPayment::Build(GameManager& manager, const PaymentDescription& 
     return FactoryManager::Factory().Build<IPayment>(description.Type(), manager, description);
 }
 
-const ActionDescription& Payment::Action() const { return _description.ActionDescription(Player::Current()); }
+const ActionDescription& Payment::Action() const {
+    return _description.ActionDescription(*_manager.Player());
+}
 
 std::string ActionPayment::IconOf(const ActionDescription& action) const {
     return IPriceInfo::Build(action.Price())->SpriteId();
@@ -36,7 +38,7 @@ std::string ActionPayment::FormatPrice(double amount) const {
 }
 
 void ActionPayment::PayFor(const ActionDescription& action) {
-    Player& player = Player::Current();
+    Player& player = *_manager.Player();
     if (!action.Check(&player)) return;
     action.Make(&player);
     _manager.AnalyticsManager->ActionRefill(action.Id(), TruncateToInt(AmountOf(action)));
@@ -70,7 +72,7 @@ const IMultiplePaymentDescription& MultiplePayment<Single>::MultiplePaymentDescr
 
 template <class Single>
 const ActionDescription& MultiplePayment<Single>::OtherAction() const {
-    return MultiplePaymentDescription().OtherActionDescription(Player::Current());
+    return MultiplePaymentDescription().OtherActionDescription(*this->_manager.Player());
 }
 
 template class MultiplePayment<ActionPayment>;

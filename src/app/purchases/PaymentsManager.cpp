@@ -82,7 +82,7 @@ void PaymentsManager::BuyItem(const std::string& id, Callback complete, Callback
     if (!_isInitialized) return fail("not_initialized");
     if (!FindProduct(id)) return fail("not_found_player");
     _orders.push_back({id, "", std::move(complete), std::move(fail)});
-    _device->store->Buy(id, Player::Current().Uid());
+    _device->store->Buy(id, _manager->Player()->Uid());
 }
 
 PaymentsManager::Order PaymentsManager::TakeOrder(std::string_view product, std::string_view id) {
@@ -172,7 +172,7 @@ void PaymentsManager::ReportConversion(const Store::Purchase& purchase) const {
     event->Set("revenue", ToText(price));
     event->Set("quantity", "1");
     _device->attribution->Send("purchase", event);
-    if (Player::Current().TransactionsCount() == 0) _manager->AnalyticsManager->SendPayingConversionEvent();
+    if (_manager->Player()->TransactionsCount() == 0) _manager->AnalyticsManager->SendPayingConversionEvent();
     _manager->AnalyticsManager->SendFacebookLogPurchase(static_cast<float>(price), currency, nullptr);
 }
 

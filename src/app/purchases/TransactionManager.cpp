@@ -115,7 +115,7 @@ bool TransactionManager::UseAllUnusedTransaction() {
 }
 
 bool TransactionManager::DeliverUnused() {
-    Player& player = Player::Current();
+    Player& player = *_manager->Player();
     bool isWaiting = false;
     for (const auto& [product, records] : _transactions->UnusedTransaction) {
         for (const TransactionModel& record : *records) {
@@ -160,7 +160,7 @@ void TransactionManager::OnCompleteUse(const std::string& text) {
 
 void TransactionManager::Reward(const TransactionModel& record) {
     try {
-        _manager->References().Actions()[record.Id()].Make(&Player::Current());
+        _manager->References().Actions()[record.Id()].Make(_manager->Player());
     } catch (const std::exception& error) {
         return Report("transaction_reward_error",
                       record.Id() + ", order " + Reply::Excerpt(record.OrderId()) + ": " + error.what());
@@ -171,7 +171,7 @@ void TransactionManager::Reward(const TransactionModel& record) {
 void TransactionManager::CallUseComplete() {
     NotifyAndQuitDialog& notice = *_manager->ModalDialogsManager->ConnectionNotFoundDialog;
     if (notice.IsShow()) notice.Hide();
-    Player::Current().SetTransactions(_transactions->GetCount(), _transactions->LastTransactionTs());
+    _manager->Player()->SetTransactions(_transactions->GetCount(), _transactions->LastTransactionTs());
     OnUseComplete.Raise();
     if (!std::exchange(_inited, true)) OnInitCompleate.Raise();
 }

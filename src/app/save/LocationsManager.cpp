@@ -16,29 +16,29 @@ LocationsManager::LocationsManager() = default;
 LocationsManager::~LocationsManager() = default;
 
 void LocationsManager::Init(GameManager& manager, const NodePtr& data) {
-    Player& player = Player::Current();
-    _globalMapModel = MakeOwned<GlobalMapModel>("0", manager.References(), manager.TsNow(), data, player);
+    _player = manager.Player();
+    GlobalMapMovement& movement = _player->GlobalMapMovement();
+    _globalMapModel = MakeOwned<GlobalMapModel>("0", manager.References(), manager.TsNow(), data, *_player);
     _globalMapModel->Changed.Add<&LocationsManager::OnMapChanged>(this);
-    _globalMapMovement = &player.GlobalMapMovement();
-    _globalMapMovement->EventSpawned.Add<&LocationsManager::OnEventSpawned>(this);
-    for (const auto& [id, event] : _globalMapMovement->Events()) {
+    movement.EventSpawned.Add<&LocationsManager::OnEventSpawned>(this);
+    for (const auto& [id, event] : movement.Events()) {
         event->Ended.Add<&LocationsManager::OnEventEnded>(this);
         if (!event->IsVisible())
             OnEventEnded(*event, nullptr);  // it may have ended while the game was closed
     }
-    if (_globalMapMovement->IsInsideLocation()) {
-        _current = GetLocation(_globalMapMovement->GlobalMapLocationDescription().Id(),
-                               _globalMapMovement->CurrentLevel());
+    if (movement.IsInsideLocation()) {
+        _current = GetLocation(movement.GlobalMapLocationDescription().Id(), movement.CurrentLevel());
     }
 }
 
 void LocationsManager::Dispose() {
-    if (!_globalMapMovement) return;
+    if (!_player) return;
+    GlobalMapMovement& movement = std::exchange(_player, nullptr)->GlobalMapMovement();
     _globalMapModel->Changed.Remove<&LocationsManager::OnMapChanged>(this);
-    for (const auto& [id, event] : _globalMapMovement->Events()) {
+    for (const auto& [id, event] : movement.Events()) {
         event->Ended.Remove<&LocationsManager::OnEventEnded>(this);
     }
-    std::exchange(_globalMapMovement, nullptr)->EventSpawned.Remove<&LocationsManager::OnEventSpawned>(this);
+    movement.EventSpawned.Remove<&LocationsManager::OnEventSpawned>(this);
     _current = nullptr;
     _globalMapModel = nullptr;
 }
@@ -51,7 +51,7 @@ void LocationsManager::OnDestroy() {
 
 std::shared_ptr<LocationModel> LocationsManager::GetLocation(std::string_view globalMapLocationId,
                                                              int level) {
-    return _globalMapModel->GetLocation(Player::Current(), globalMapLocationId, level);
+    return _globalMapModel->GetLocation(*_player, globalMapLocationId, level);
 }
 
 void LocationsManager::FreeLocation(std::string_view globalMapLocationId, int level, bool force) {
@@ -60,14 +60,15 @@ void LocationsManager::FreeLocation(std::string_view globalMapLocationId, int le
 
 void LocationsManager::SetAsCurrent(std::shared_ptr<LocationModel> location) {
     if (location == _current) return;
-    const GlobalMapLocationDescription& description = _globalMapMovement->GlobalMapLocationDescription();
+    GlobalMapMovement& movement = _player->GlobalMapMovement();
+    const GlobalMapLocationDescription& description = movement.GlobalMapLocationDescription();
     if (_current) {
-        _globalMapMovement->LeaveCurrentLocation();
+        movement.LeaveCurrentLocation();
         description.LeaveLocationReward().Award(_current.get());
     }
     _current = std::move(location);
     if (_current) {
-        _globalMapMovement->EnterCurrentLocation();
+        movement.EnterCurrentLocation();
         description.EnterLocationReward().Award(_current.get());
     }
 }
@@ -83,7 +84,7 @@ void LocationsManager::OnMapChanged(GlobalMapModel&) {
 }
 
 void LocationsManager::OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event) {
-    _globalMapModel->ReloadLocation(Player::Current(), event.MapLocation()->Id(), event.Level());
+    _globalMapModel->ReloadLocation(*_player, event.MapLocation()->Id(), event.Level());
 }
 
 void LocationsManager::OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*) {

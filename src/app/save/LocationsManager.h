@@ -13,6 +13,7 @@ class GlobalMapLocationDescription;
 class GlobalMapModel;
 class GlobalMapMovement;
 class LocationModel;
+class Player;
 
 /// Owns the location states, built from the save node "locations", and tracks which one the player is inside.
 class LocationsManager final : public ManagerBase, public ISaveManager {
@@ -52,7 +53,7 @@ class LocationsManager final : public ManagerBase, public ISaveManager {
     void OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*);
 
     Owned<GlobalMapModel> _globalMapModel;
-    GlobalMapMovement* _globalMapMovement = nullptr;
+    Player* _player = nullptr;  // from Init to Dispose
     std::shared_ptr<LocationModel> _current;
     bool _isNeedSave = false;
     bool _isNeedGuaranteed = false;

@@ -33,14 +33,14 @@ AnalyticsDescription::AnalyticsDescription(const NodePtr& node)
 
 Device& AnalyticsManager::Device() const { return *GetWorld().Single<GameServices>().device; }
 
-void AnalyticsManager::Init(GameManager&) {
+void AnalyticsManager::Init(GameManager& manager) {
     _eventUrl.clear();
     Device().analytics->Start(Settings::Service("analytics"));
     auto& conversionData = Device().attribution->ConversionData;
     conversionData.Remove<&AnalyticsManager::OnConversionData>(this);  // a reconnect initialises again
     conversionData.Add<&AnalyticsManager::OnConversionData>(this);
     Device().attribution->Start(Settings::Service("attribution"));
-    Device().analytics->SetUser(Player::Current().Uid());
+    Device().analytics->SetUser(manager.Player()->Uid());
 }
 
 void AnalyticsManager::SendCustomEvent(std::string_view category, std::string_view action,

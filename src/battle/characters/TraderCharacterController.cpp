@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "actors/CharacterModelView.h"
 #include "actors/avatars/AvatarViewDescription.h"
+#include "app/GameManager.h"
 #include "battle/BattleController.h"
 #include "battle/animation/CharacterGenerationController.h"
 #include "battle/characters/BotCharacterController.h"
@@ -55,7 +56,7 @@ void TraderCharacterController::OnHitPlayer() {
 }
 
 bool TraderCharacterController::CheckUse() const {
-    return !IsDead() && Player::Current().PlayerTraderModel().CheckRecipes() &&
+    return !IsDead() && _manager->Player()->PlayerTraderModel().CheckRecipes() &&
            Model().AggressionLevel() < Hostile;
 }
 

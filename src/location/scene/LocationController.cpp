@@ -81,12 +81,12 @@ void LocationController::Init(GameManager& manager, LocationModel& location, Loc
     _manager = &manager;
     _locationModel = &location;
     _actions = &actions;
-    _viewDescription = &References::Instance().LocationsView()[location.Id()];
+    _viewDescription = &manager.References().LocationsView()[location.Id()];
     GenerateLocation();
     BuildNavMesh();
     InitReflections();
 
-    RevealOutsideBushes(Player::Current().Character());
+    RevealOutsideBushes(manager.Player()->Character());
     for (CharacterModel* character : location.Characters().Items()) RevealOutsideBushes(*character);
 }
 
@@ -171,7 +171,7 @@ std::vector<LocationSlot> LocationController::GetSideEntranceSlots() const {
     const std::array<Vector3, 4> corners{{{-x, 0, z}, {x, 0, z}, {x, 0, -z}, {-x, 0, -z}}};
     const auto seed = static_cast<uint64_t>(std::llrint(GameContext::Current().TsNow().Now()));
     const auto along = static_cast<float>(Random(seed).Fraction());
-    const bool isRiding = Player::Current().Transport().GetCurrent() != nullptr;
+    const bool isRiding = _manager->Player()->Transport().GetCurrent() != nullptr;
     std::vector<LocationSlot> slots;
     for (size_t side = 0; side < corners.size(); ++side) {
         const Vector3 from = corners[side], to = corners[(side + 1) % corners.size()];

@@ -23,8 +23,8 @@ int CountCells(float range, int extra, int cellSize) {
     return TruncateToInt(std::floor((range + static_cast<float>(extra)) / static_cast<float>(cellSize)));
 }
 
-const IGradeableBuildingDescription& DefaultFoundation() {
-    return References::Instance().BuilderFoundaments()["default"];
+const IGradeableBuildingDescription& DefaultFoundation(const BuilderController& builderController) {
+    return builderController.Manager().References().BuilderFoundaments()["default"];
 }
 
 }  // namespace
@@ -161,7 +161,8 @@ bool BuilderGrid::CheckAvailable(BuilderCellCoords cell, bool checkFree, Optiona
 
 ECheckBuilding BuilderGrid::CheckBuild(const IGradeableBuildingDescription& description,
                                        BuilderCellCoords cell) const {
-    const StructureView& view = References::Instance().GradesViews()[description.GradeAt(0).Id()];
+    const StructureView& view =
+        _builderController.Manager().References().GradesViews()[description.GradeAt(0).Id()];
     Building* unused = nullptr;
     return _builderController.TryCompleteBuildingInModel(view, unused, true, cell);
 }
@@ -195,14 +196,14 @@ OptionalCell BuilderGridFoundation::GetFreeCellCoords(BuilderCellCoords start) {
     // The price is the same everywhere, so the first cell that fails only by it ends the search.
     ECheckBuilding result = ECheckBuilding::ERROR;
     const OptionalCell found = SpiralCheck(start, [&](BuilderCellCoords cell) {
-        result = CheckBuild(DefaultFoundation(), cell);
+        result = CheckBuild(DefaultFoundation(_builderController), cell);
         return result == ECheckBuilding::OK || result == ECheckBuilding::ERROR_PRICE;
     });
     return result == ECheckBuilding::OK ? found : std::nullopt;
 }
 
 bool BuilderGridFoundation::CheckAvailableModel(BuilderCellCoords cell) const {
-    return CheckBuild(DefaultFoundation(), cell) == ECheckBuilding::OK;
+    return CheckBuild(DefaultFoundation(_builderController), cell) == ECheckBuilding::OK;
 }
 
 BuilderGridFurniture::BuilderGridFurniture(BuilderController& builderController,

@@ -1,5 +1,6 @@
 #include "builder/scene/grids/BuilderGridWall.h"
 
+#include "app/GameManager.h"
 #include "builder/model/GradeDescription.h"
 #include "builder/scene/BuilderController.h"
 #include "builder/scene/structures/BuilderHatchController.h"
@@ -53,7 +54,8 @@ BuilderCellCoords BuilderGridWall::ClampCellCoords(BuilderCellCoords cell) const
 }
 
 bool BuilderGridWall::CheckAvailableModel(BuilderCellCoords cell) const {
-    return CheckBuild(References::Instance().BuilderWalls()["wall"], cell) == ECheckBuilding::OK;
+    return CheckBuild(_builderController.Manager().References().BuilderWalls()["wall"], cell) ==
+           ECheckBuilding::OK;
 }
 
 int BuilderGridWall::CountFoundations(BuilderCellCoords cell) const {

@@ -1,5 +1,6 @@
 #include "location/scene/generation/LocationObjects.h"
 
+#include "app/GameManager.h"
 #include "design/References.h"
 #include "location/model/BushObjectModel.h"
 #include "location/model/LocationModel.h"
@@ -132,7 +133,7 @@ LocationChunk* LocationObjects::TakePlace(const Places& places, Random& layout) 
 
 void LocationObjects::GenerateChests(Random& layout) {
     LocationModel& location = _location.Location();
-    for (const auto& [id, view] : References::Instance().LootObjectViews()) {
+    for (const auto& [id, view] : _manager.References().LootObjectViews()) {
         const std::vector<LootObjectModel*> models = location.LootObjects()[id];
         for (size_t index = 0; index < models.size(); ++index) {
             const LocationChunk* chunk = TakePlace(_chestPlaces, layout);
@@ -151,7 +152,7 @@ void LocationObjects::GenerateChests(Random& layout) {
 
 void LocationObjects::GenerateDecorations(Random& layout) {
     for (const auto& [id, placeView] : _location.ViewDescription().DecorObjects()) {
-        const LocationDecorObjectView& view = References::Instance().LocationDecorObjectViews()[id];
+        const LocationDecorObjectView& view = _manager.References().LocationDecorObjectViews()[id];
         for (int index = 0; index < placeView.Amount; ++index) {
             const LocationChunk* chunk = TakePlace(_decorPlaces, layout);
             if (!chunk) break;
@@ -179,7 +180,7 @@ void LocationObjects::GenerateResources(ObjectSlots& slots, const LocationDamage
         _locationResources.emplace_back(&resource);
         _resourcesByModel.emplace(&model, &resource);
     };
-    for (const auto& [id, view] : References::Instance().ResourceObjectViews()) {
+    for (const auto& [id, view] : _manager.References().ResourceObjectViews()) {
         Scatter(*view, _location.Location().ResourceObjects()[id], slots, _location.Terrain(), layout, spawn);
     }
 }
@@ -195,7 +196,7 @@ void LocationObjects::GenerateBushes(ObjectSlots& slots, Random& layout) {
         if (!batch.SharedMaterial()) batch.SetSharedMaterial(bush.Container.ResourceMaterial);
         _locationBushes.emplace_back(&bush);
     };
-    for (const auto& [id, view] : References::Instance().BushObjectViews()) {
+    for (const auto& [id, view] : _manager.References().BushObjectViews()) {
         Scatter(*view, _location.Location().BushObjects()[id], slots, _location.Terrain(), layout, spawn);
         for (const LocationChunk& chunk : _location.Terrain().Chunks()) {
             const auto batch = chunk.ResourcesChunks.find(id);

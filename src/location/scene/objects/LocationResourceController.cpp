@@ -53,7 +53,7 @@ void LocationResourceController::Init(GameManager& manager, LocationController& 
     _location = &location;
     _chunk = &chunk;
     _model = &model;
-    _view = &References::Instance().ResourceObjectViews()[model.Id()];
+    _view = &manager.References().ResourceObjectViews()[model.Id()];
     model.OnAmountChanged.Add<&LocationResourceController::OnAmountChanged>(this);
 
     if (!Container.ResourceRenderer->SharedMaterial()) {

@@ -21,8 +21,8 @@ namespace game {
 
 namespace {
 
-const ShopInboxItemViewDescription& ViewOf(const IShopInboxItem& item) {
-    return References::Instance().ShopInboxItemsViewDescriptions()[item.Description().Id()];
+const ShopInboxItemViewDescription& ViewOf(const GameManager& manager, const IShopInboxItem& item) {
+    return manager.References().ShopInboxItemsViewDescriptions()[item.Description().Id()];
 }
 
 }  // namespace
@@ -38,8 +38,8 @@ void InboxItemContainer::Read(Fields& fields) {
 
 InboxItemController* InboxItemController::Take(GameManager& manager, IShopInboxItem& item,
                                                SceneObject& parent) {
-    auto* row =
-        manager.CacheManager->Take<InboxItemController>(CacheType::Object, ViewOf(item).CachedObjectName());
+    auto* row = manager.CacheManager->Take<InboxItemController>(CacheType::Object,
+                                                                ViewOf(manager, item).CachedObjectName());
     if (!row) return nullptr;
     row->Init(manager, item);
     row->Object()->SetParent(&parent, Keep::LocalTransform);
@@ -48,7 +48,7 @@ InboxItemController* InboxItemController::Take(GameManager& manager, IShopInboxI
 
 void InboxItemController::Init(GameManager& manager, IShopInboxItem& item) {
     _item = &item;
-    _view = &ViewOf(item);
+    _view = &ViewOf(manager, item);
     InnerInit(manager);
     Object()->SetName(Id());
     Object()->SetActive(true);
@@ -73,7 +73,7 @@ void InboxItemController::Dispose() {
 const std::string& InboxItemController::Id() const { return _view->Id(); }
 
 int InboxItemController::GetIndex() const {
-    const auto& items = Player::Current().ShopInbox().Items();
+    const auto& items = Manager().Player()->ShopInbox().Items();
     const auto it = std::ranges::find_if(items, [this](const auto& item) { return _item == item.get(); });
     return it == items.end() ? -1 : static_cast<int>(it - items.begin());
 }
@@ -83,7 +83,7 @@ void InboxItemController::UpdateStatus() { _item ? _item->Update() : Dispose(); 
 void InboxItemController::OnTakeClick() {
     if (!_item || !_item->Check()) return;
     Manager().SoundManager->PlaySound("sounds_other_take_loot");
-    _item->Take(&Player::Current());
+    _item->Take(Manager().Player());
 }
 
 void InboxItemController::UpdateItemCount() {

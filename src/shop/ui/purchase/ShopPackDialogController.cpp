@@ -60,7 +60,7 @@ void ShopPackDialogController::Setup(const std::vector<SingleRewardInfo>& reward
     dialog.Ribbon.Show(pack.Ribbon(isMarked));
 
     ReleaseSupervisor();
-    _isUnlocked = pack.UnlockRequirement().Check(&Player::Current());
+    _isUnlocked = pack.UnlockRequirement().Check(Manager().Player());
     _isUnlocked ? InitContent() : dialog.HideAllLogicsObjects();
     SetLocked(!_isUnlocked);
     DrawContents(rewardInfo);
@@ -90,26 +90,26 @@ void ShopPackDialogController::DrawContents(const std::vector<SingleRewardInfo>&
 void ShopPackDialogController::DrawPrice() {
     const BuyButtonContainer& buy = Container().BuyButton;
     buy.SetPrice(Manager(), _payment->PriceIcon(), _payment->FormatPrice());
-    buy.Button->SetInteractable(_isUnlocked && _payment->Description().IsAvailable(Player::Current()));
+    buy.Button->SetInteractable(_isUnlocked && _payment->Description().IsAvailable(*Manager().Player()));
 }
 
 void ShopPackDialogController::OnBuyClick() {
     if (!_payment) return;
     Arguments arguments;
     arguments.AddString("action_name", _pack->Name());
-    Buy(_payment->Description().ActionDescription(Player::Current()), [&] { _payment->Pay(&arguments); });
+    Buy(_payment->Description().ActionDescription(*Manager().Player()), [&] { _payment->Pay(&arguments); });
 }
 
 void ShopPackDialogController::Buy(const ActionDescription& action, const std::function<void()>& pay) {
     if (!IsReady()) return;  // a second tap while the dialog closes must not buy again
-    if (!action.Price().Check(&Player::Current())) return ShowSuitableMoneyTransaction(action.Price());
+    if (!action.Price().Check(Manager().Player())) return ShowSuitableMoneyTransaction(action.Price());
     _completion.Clear();  // of an attempt that failed
     _completion.Add<&ShopPackDialogController::OnComplete>(_payment->Complete, this);
     pay();
 }
 
 void ShopPackDialogController::ShowSuitableMoneyTransaction(const IPrice& price) {
-    const Player& player = Player::Current();
+    const Player& player = *Manager().Player();
     const double shortfall = IPriceInfo::Build(price)->Amount() - player.Resources()["donut"].Amount();
     const MoneyPacks::Offer offer = _moneyPacks->FindSuitable(shortfall, player);
     if (!offer.Payment) return;
@@ -169,7 +169,7 @@ void ShopPackGachaDialogController::DrawContents(const std::vector<SingleRewardI
 void ShopPackGachaDialogController::DrawPrice() {
     ShopPackDialogController::DrawPrice();
     const IMultiplePayment& payment = MultiplePayment();
-    const Player& player = Player::Current();
+    const Player& player = *Manager().Player();
     _container.MultipleBuyButton.SetPrice(Manager(), payment.OtherPriceIcon(),
                                           _payment->FormatPrice(payment.OtherPriceAmount()));
     _container.MultipleBuyButton.Button->SetInteractable(
@@ -179,7 +179,7 @@ void ShopPackGachaDialogController::DrawPrice() {
 void ShopPackGachaDialogController::OnMultiplyBuyClick() {
     if (!_payment) return;
     IMultiplePayment& payment = MultiplePayment();
-    Buy(payment.MultiplePaymentDescription().OtherActionDescription(Player::Current()),
+    Buy(payment.MultiplePaymentDescription().OtherActionDescription(*Manager().Player()),
         [&] { payment.OtherPay(); });
 }
 

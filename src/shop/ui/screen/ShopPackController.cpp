@@ -20,7 +20,7 @@ void ShopPackPricedController::Init(GameManager& manager, ShopDialogController& 
     _manager = &manager;
     _shop = &shop;
     _pack = &pack;
-    const Player& player = Player::Current();
+    const Player& player = *_manager->Player();
     ShopPackContainer& card = Container();
     card.NameLocalize->SetTerm(pack.Name());
     card.Ribbon.Show(pack.Ribbon(false));
@@ -58,7 +58,7 @@ void ShopPackPricedController::InitContent() {
 }
 
 bool ShopPackPricedController::IsAvailable() const {
-    return _pack->PaymentDescription()->IsAvailable(Player::Current());
+    return _pack->PaymentDescription()->IsAvailable(*_manager->Player());
 }
 
 void ShopPackPricedController::DrawPrice() {
@@ -131,7 +131,7 @@ void ShopPackStandardController::LockContent() {
     _container.SetLockActive(true, _pack->LockDescription());
     const IRequirement& unlock = _pack->UnlockRequirement();
     _observer =
-        FactoryManager::Factory().Build<IRequirementObserver>(unlock.Type(), Player::Current(), unlock);
+        FactoryManager::Factory().Build<IRequirementObserver>(unlock.Type(), *_manager->Player(), unlock);
     _observer->Attach();
     _observer->Completed.Add<&ShopPackStandardController::OnUnlocked>(this);
 }

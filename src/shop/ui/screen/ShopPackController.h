@@ -54,6 +54,7 @@ class ShopPackPricedController : public ShopPackController {
     void InitContent();
     virtual void LockContent() {}
 
+    GameManager* _manager = nullptr;
     std::vector<SingleRewardInfo> _rewardInfo;
 
  private:
@@ -62,7 +63,6 @@ class ShopPackPricedController : public ShopPackController {
     void ActionMaked();
     void OnClick();
 
-    GameManager* _manager = nullptr;
     ShopDialogController* _shop = nullptr;
     Owned<IPayment> _payment;
     Owned<ShopPacksLogicSupervisor> _supervisor;

@@ -1,5 +1,6 @@
 #include "shop/ui/screen/ShopSections.h"
 
+#include "app/GameManager.h"
 #include "design/GameContext.h"
 #include "platform/scene/Fields.h"
 #include "rules/resources/ResourceCollection.h"
@@ -23,9 +24,9 @@ void ShopTimeBoostSectionController::Dispose() {
     _resource = nullptr;
 }
 
-void ShopTimeBoostSectionController::SetResource(const std::string& resourceId) {
+void ShopTimeBoostSectionController::SetResource(IResource& resource) {
     _subscriptions.Clear();
-    _resource = &Player::Current().Resources()[resourceId];
+    _resource = &resource;
     _subscriptions.Add<&ShopTimeBoostSectionController::Refresh>(_resource->AmountChanged, this);
     Refresh();
 }
@@ -57,11 +58,12 @@ ShopPackController* ShopSectionStandardBuilder::BuildPack(GameManager& manager, 
     return &card;
 }
 
-ShopPackController* ShopTimeBoostSectionBuilder::BuildPack(GameManager&, ShopDialogController&,
+ShopPackController* ShopTimeBoostSectionBuilder::BuildPack(GameManager& manager, ShopDialogController&,
                                                            const ShopPackViewDescription& pack) {
     _weight += pack.Size();
+    const std::string& boost = dynamic_cast<const ShopPackTimeBoostViewDescription&>(pack).Resource();
     dynamic_cast<ShopTimeBoostSectionController&>(SectionController)
-        .SetResource(dynamic_cast<const ShopPackTimeBoostViewDescription&>(pack).Resource());
+        .SetResource(manager.Player()->Resources()[boost]);
     return nullptr;
 }
 
@@ -71,7 +73,7 @@ void ShopSectionsBuilder::Build(GameManager& manager, ShopDialogController& shop
     std::unique_ptr<ShopSectionBuilder> builder;
     for (const std::string& id : packIds) {
         const ShopPackViewDescription& pack = layout.PacksViewDescriptions()[id];
-        if (!pack.IsPackCanBeBuild(Player::Current())) continue;
+        if (!pack.IsPackCanBeBuild(*manager.Player())) continue;
         if (!builder || !builder->CanAddPack(pack)) {
             const ShopSectionViewDescription& section = layout.Sections()[pack.Section()];
             builder = FactoryManager::Factory().Build<ShopSectionBuilder>(section.Type(), section, content);

@@ -41,7 +41,7 @@ class ShopTimeBoostSectionController final : public ShopSectionController {
     void OnFrame() override;
 
     /// The resource that holds the boost's end time.
-    void SetResource(const std::string& resourceId);
+    void SetResource(IResource& resource);
 
  private:
     void Refresh();

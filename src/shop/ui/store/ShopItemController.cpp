@@ -1,6 +1,7 @@
 #include "shop/ui/store/ShopItemController.h"
 
 #include "app/ClickSound.h"
+#include "app/GameManager.h"
 #include "app/dialogs/DialogHelpers.h"
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"
@@ -34,7 +35,7 @@ void ShopItemController::Init(GameManager& manager, const ShopView& offer,
     _manager = &manager;
     _offer = &offer;
     _selection = &selection;
-    Object()->SetActive(offer.VisibleRequirement().Check(&Player::Current()));
+    Object()->SetActive(offer.VisibleRequirement().Check(_manager->Player()));
     if (!Object()->IsActive()) return;
     ShowSprite(manager, *Container.Image, offer.Image());
     Container.NameLocalize->SetTerm(offer.Name());
@@ -54,10 +55,10 @@ void ShopItemController::OnClick() {
 
 void ShopItemController::DrawSaleAmount() const {
     if (Container.SaleAmountLabel)
-        Container.SaleAmountLabel->SetText(_offer->GetSaleAmountText(Player::Current()));
+        Container.SaleAmountLabel->SetText(_offer->GetSaleAmountText(*_manager->Player()));
 }
 
-bool ShopItemController::IsSold() const { return !_offer->RequirementSold().Check(&Player::Current()); }
+bool ShopItemController::IsSold() const { return !_offer->RequirementSold().Check(_manager->Player()); }
 
 void AmountItemController::Show() {
     Container.CountLabel->SetText(_offer->AmountText());
@@ -65,14 +66,14 @@ void AmountItemController::Show() {
 }
 
 void BonusPackItemController::Show() {
-    Log(_offer->GetShopId(Player::Current()));
+    Log(_offer->GetShopId(*_manager->Player()));
     DrawSaleAmount();
 }
 
 void LimitedBonusPackItemController::Init(GameManager& manager, const ShopView& offer,
                                           Selection<const ShopView*>& selection) {
     ShopItemController::Init(manager, offer, selection);
-    _purchases = &Player::Current().Resources()[offer.TransactionCountResourseId()];
+    _purchases = &_manager->Player()->Resources()[offer.TransactionCountResourseId()];
     _subscriptions.Add<&LimitedBonusPackItemController::DrawCount>(_purchases->AmountChanged, this);
     DrawCount();
 }
@@ -102,11 +103,11 @@ void LimitedBonusPackItemController::CheckSold() {
 void StarterPackItemController::Show() { Refresh(); }
 
 void StarterPackItemController::OnFrame() {
-    if (_isTimerActive && _offer->SecondsLeft(Player::Current()) != _secondsLeft) Refresh();
+    if (_isTimerActive && _offer->SecondsLeft(*_manager->Player()) != _secondsLeft) Refresh();
 }
 
 void StarterPackItemController::Refresh() {
-    const Player& player = Player::Current();
+    const Player& player = *_manager->Player();
     const bool isActive = _offer->RequirementActive().Check(&player);
     const bool isSold = IsSold();
     _isTimerActive = isActive && !isSold;

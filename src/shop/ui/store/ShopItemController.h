@@ -39,12 +39,12 @@ class ShopItemController : public ControllerBase {
     void DrawSaleAmount() const;
     bool IsSold() const;
 
+    GameManager* _manager = nullptr;
     const ShopView* _offer = nullptr;
 
  private:
     void OnClick();
 
-    GameManager* _manager = nullptr;
     Selection<const ShopView*>* _selection = nullptr;
 };
 

@@ -92,13 +92,13 @@ void StoreInfoControllerBase::OnFrame() {
 }
 
 void StoreInfoControllerBase::OnBuyClick() {
-    _manager->PaymentsManager->Checkout(_offer->GetShopId(Player::Current()), nullptr);
+    _manager->PaymentsManager->Checkout(_offer->GetShopId(*_manager->Player()), nullptr);
 }
 
 void StoreInfoControllerBase::DrawProduct() const {
     ShowSprite(*_manager, *Container.PackIcon, _offer->Image());
     Container.Button.SetPrice(
-        *_manager, "", _manager->PaymentsManager->GetItemPriceOld(_offer->GetShopId(Player::Current())));
+        *_manager, "", _manager->PaymentsManager->GetItemPriceOld(_offer->GetShopId(*_manager->Player())));
 }
 
 void StoreInfoControllerBase::SetInactiveNotice(std::string_view term) const {
@@ -125,7 +125,7 @@ void PacksInfoController::Setup(const ShopView& offer, TooltipController* toolti
 }
 
 void PacksInfoController::OnUpdate() {
-    const Player& player = Player::Current();
+    const Player& player = *_manager->Player();
     const bool isSold = !_offer->RequirementSold().Check(&player);
     const bool isOnSale = !isSold && _offer->RequirementActive().Check(&player);
     DrawTimer(isOnSale && _offer->IsStarterPack() ? _offer->SecondsLeft(player) : 0);
@@ -139,7 +139,7 @@ void MoneyInfoController::Setup(const ShopView& offer, TooltipController* toolti
 
 // A product over its limit would be sold and deliver nothing.
 void MoneyInfoController::OnUpdate() {
-    SetInactiveNotice(_offer->RequirementSold().Check(&Player::Current()) ? "" : "ui_packs_info_sold");
+    SetInactiveNotice(_offer->RequirementSold().Check(_manager->Player()) ? "" : "ui_packs_info_sold");
 }
 
 void BoostsInfoController::Setup(const ShopView& offer, TooltipController* tooltip) {
@@ -155,7 +155,7 @@ void BoostsInfoController::Dispose() {
 }
 
 void BoostsInfoController::OnUpdate() {
-    const int left = TruncateToInt(Player::Current().Resources()["experience_boost_ts"].Amount() -
+    const int left = TruncateToInt(_manager->Player()->Resources()["experience_boost_ts"].Amount() -
                                    _manager->TsNow().Now());
     DrawTimer(left);
     Container.Button.Button->Object()->SetActive(left <= 0);
@@ -173,7 +173,7 @@ void BoostsInfoController::OnBuyClick() {
 void BoostsInfoController::OnConfirmClose(bool confirmed) {
     _confirmation.Clear();
     if (!confirmed) return;
-    Player& player = Player::Current();
+    Player& player = *_manager->Player();
     const ActionDescription& action = _manager->References().Actions()[_offer->GetShopId(player)];
     if (!action.Check(&player)) return;
     _manager->SoundManager->PlaySound(_offer->SoundBuy());
