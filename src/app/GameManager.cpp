@@ -74,13 +74,9 @@ const std::string& GameManager::BattleLoginUrl() const { return _startup->Config
 
 Player* GameManager::Player() const { return dynamic_cast<game::Player*>(_context->Player()); }
 
-void GameManager::SetUrl() {
-    const game::Player& player = *Player();
-    if (player.Uid().empty()) return;
-    const std::string account = player.Uid() + "/" + player.Auth();
-    _urlServer = MainUrl() + account;
-    _urlLoginServer = _startup->Configuration().BattleUrl() + account;
-}
+const std::string& GameManager::UrlServer() const { return _startup->UrlServer(); }
+const std::string& GameManager::UrlLoginServer() const { return _startup->UrlLoginServer(); }
+void GameManager::SetUrl() { _startup->SetUrl(); }
 
 void GameManager::ReloadProgress(NodePtr save) { _startup->ReloadProgress(std::move(save)); }
 
@@ -120,7 +116,7 @@ void GameManager::OnCreate() {
     Log("step 0");
     _tipsRawData = ReadTips();
     _systemRequirementHelper = std::make_unique<game::SystemRequirementHelper>(*_services->device->system);
-    _startup = std::make_unique<StartupSequence>(*this);
+    _startup = std::make_unique<StartupSequence>(*this, *_context);
     _services->input->PausedChanged.Add<&GameManager::Pause>(this);
 }
 
@@ -154,7 +150,7 @@ void GameManager::Pause(bool paused) {
     } else if (const double elapsed = now - _pauseStartTs; elapsed < 0 || elapsed > PauseTime) {
         RestartAfterLongPause();
     }
-    _notificationsManager->OnPauseChanged(paused);
+    _startup->Notifications().OnPauseChanged(paused);
 }
 
 /// The time away must not count as time in the location: needs stop, and the scene is reloaded.
@@ -175,8 +171,8 @@ void GameManager::StopLocation() {
 
 /// A server time far ahead of the clock ends a night asleep or a long outage.
 void GameManager::SyncClock(double ts) {
-    const bool wasAway = IsPlayerAway() || ts - _tsNow->Now() > PauseTime;
-    _tsNow->Sync(ts);
+    const bool wasAway = IsPlayerAway() || ts - TsNow().Now() > PauseTime;
+    _startup->Clock().Sync(ts);
     if (wasAway && Player()) Player()->Character().SkipNeeds();
 }
 
@@ -191,12 +187,12 @@ bool GameManager::IsPlayerAway() const {
 void GameManager::OnFrame() {
     _errorReporter->Flush();
     if (!_startup->IsLoadCompleted() || !RequestManager->HasNetwork()) return;
-    const double before = _tsNow->Now();
-    _tsNow->Update(Time().delta);
+    const double before = TsNow().Now();
+    _startup->Clock().Update(Time().delta);
     if (IsPlayerAway()) {
         Player()->Character().SkipNeeds();
     } else if (Engine) {
-        Engine->Update(_tsNow->Now() - before);
+        Engine->Update(TsNow().Now() - before);
     }
     if (_services->input->Back()) GoBack();
 }

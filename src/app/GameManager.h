@@ -30,13 +30,11 @@ class PaymentsManager;
 class Player;
 class PlayersManager;
 class RequestManager;
-class NotificationsManager;
 class SocialServices;
 class SoundManager;
 class TransactionManager;
 class StartupSequence;
 class SystemRequirementHelper;
-class TsNow;
 struct GameServices;
 
 /// The scene root, alive for the whole process. It owns the managers, the server clock and the design data,
@@ -95,8 +93,8 @@ class GameManager : public Component {
     const std::string& BattleLoginUrl() const;
     // The player's addresses at the game server and the sign-in server; empty until they have a uid. Both
     // contain the auth token: never log them.
-    const std::string& UrlServer() const { return _urlServer; }
-    const std::string& UrlLoginServer() const { return _urlLoginServer; }
+    const std::string& UrlServer() const;
+    const std::string& UrlLoginServer() const;
     /// Rebuilds the two from the player's uid and auth.
     void SetUrl();
 
@@ -105,36 +103,29 @@ class GameManager : public Component {
     void ReloadProgress(NodePtr save);
     /// Writes the last save. The program calls it after its last frame.
     void OnApplicationQuit();
+    /// Takes a server time.
+    void SyncClock(double ts);
+    /// Until the scene restarts, nothing moves and no need grows.
+    void StopLocation();
 
     /// The device, its preferences and the rest of what the program gives to the game.
     const GameServices& Services() const { return *_services; }
 
  private:
-    friend class StartupSequence;  // creates the design data and the clock
-
     void SelectSavedQuality();
     void QualityChangedOnSelected(const Selection<const GraphicsQuality*>&, const GraphicsQuality* const&,
                                   const GraphicsQuality* const& quality);
     void Pause(bool paused);
-    /// Takes a server time.
-    void SyncClock(double ts);
     bool IsPlayerAway() const;
     void RestartAfterLongPause();
-    /// Until the scene restarts, nothing moves and no need grows.
-    void StopLocation();
     void GoBack();
 
     const GameServices* _services = nullptr;
     std::unique_ptr<ErrorReporter> _errorReporter;
     // Freed at the end of the frame, after the models and components that point into them.
     Owned<GameContext> _context;
-    Owned<game::TsNow> _tsNow;
-    Owned<game::References> _references;
     std::unique_ptr<game::SystemRequirementHelper> _systemRequirementHelper;
-    std::unique_ptr<NotificationsManager> _notificationsManager;
     std::unique_ptr<StartupSequence> _startup;
-    std::string _urlServer;
-    std::string _urlLoginServer;
     int PauseTime = 60;        // seconds without play that count as an absence
     double _pauseStartTs = 0;  // device time
     NodePtr _tipsRawData;

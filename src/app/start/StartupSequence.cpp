@@ -49,13 +49,24 @@ constexpr double ServerTsPatience = 48;   // seconds; sixteen pings
 
 }  // namespace
 
-StartupSequence::StartupSequence(GameManager& manager)
+StartupSequence::StartupSequence(GameManager& manager, GameContext& context)
     : _manager(manager),
+      _context(context),
       _storagePermission(*manager.Services().device),
       _configuration(manager),
       _scenario(manager.Services().startScenario) {
     _storagePermission.Granted.Add<&StartupSequence::Init>(this);
     _configuration.Completed.Add<&StartupSequence::RequestManagerSetTs>(this);
+}
+
+StartupSequence::~StartupSequence() = default;
+
+void StartupSequence::SetUrl() {
+    const Player& player = *_manager.Player();
+    if (player.Uid().empty()) return;
+    const std::string account = player.Uid() + "/" + player.Auth();
+    _urlServer = _configuration.MainUrl() + account;
+    _urlLoginServer = _configuration.BattleUrl() + account;
 }
 
 void StartupSequence::StartGame() { _storagePermission.StartDialog(); }
@@ -64,14 +75,14 @@ void StartupSequence::Init() {
     if (std::exchange(_inited, true)) return;  // the permission is checked again after every resume
     Log("init");
     FactoryManager::Init(_manager.Services().registerTypes);
-    _manager._references = MakeOwned<References>(_manager.Services().registerSections);
-    _manager._context->SetDesign(_manager._references.get());
-    _manager._context->SetAnalytics(_manager.AnalyticsManager.Get());
-    _manager._context->SetAdverts(_manager.AdsManager.Get());
-    auto& notifications = _manager._notificationsManager;
-    notifications = std::make_unique<AndroidNotificationsManager>(*_manager.Services().device->notifications);
-    notifications->Init();
-    notifications->AddNotification(std::make_unique<MapWalkNotification>());
+    _references = MakeOwned<References>(_manager.Services().registerSections);
+    _context.SetDesign(_references.get());
+    _context.SetAnalytics(_manager.AnalyticsManager.Get());
+    _context.SetAdverts(_manager.AdsManager.Get());
+    _notifications =
+        std::make_unique<AndroidNotificationsManager>(*_manager.Services().device->notifications);
+    _notifications->Init();
+    _notifications->AddNotification(std::make_unique<MapWalkNotification>());
     _manager.AdsManager->Init(_manager);
     _manager.SoundManager->Init(_manager);
     _manager.ModalDialogsManager->Init(_manager);
@@ -136,8 +147,8 @@ void StartupSequence::InitServerTs(double ts) {
     if (notice.IsShow()) notice.Hide();
     _manager.RequestManager->OnUpdateServerTs.Remove<&StartupSequence::InitServerTs>(this);
     _manager.RequestManager->OnUpdateServerTs.Add<&StartupSequence::UpdateShiftTs>(this);
-    _manager._tsNow = MakeOwned<TsNow>(ts, MaxAberration);
-    _manager._context->SetTsNow(_manager._tsNow.get());
+    _tsNow = MakeOwned<TsNow>(ts, MaxAberration);
+    _context.SetTsNow(_tsNow.get());
     _manager.DayNightTimeManager->Init(_manager);
     LoadReferences();
 }
@@ -146,14 +157,14 @@ void StartupSequence::UpdateShiftTs(double ts) { _manager.SyncClock(ts); }
 
 void StartupSequence::LoadReferences() {
     _manager.LoadManager->SetStatus("loading_status_design");
-    _manager._references->OnLoad.Add<&StartupSequence::OnLoadReferences>(this);
-    _manager._references->OnLoadFailed.Add<&StartupSequence::OnLoadReferencesFailed>(this);
-    _manager._references->Load(*_manager.RequestManager, _configuration.ReferenceUrls());
+    _references->OnLoad.Add<&StartupSequence::OnLoadReferences>(this);
+    _references->OnLoadFailed.Add<&StartupSequence::OnLoadReferencesFailed>(this);
+    _references->Load(*_manager.RequestManager, _configuration.ReferenceUrls());
 }
 
 void StartupSequence::OnLoadReferences() {
     Log("step 6");
-    _manager._references->OnLoad.Remove<&StartupSequence::OnLoadReferences>(this);
+    _references->OnLoad.Remove<&StartupSequence::OnLoadReferences>(this);
     _manager.LoadManager->SetStatus("loading_status_save");
     _manager.GameSceneManager->Init(_manager);
     _manager.CryptoManager->Init(_manager);
@@ -175,7 +186,7 @@ bool StartupSequence::BuildModels(const NodePtr& save) {
     });
     if (!built) {
         _manager.LocationsManager->Dispose();
-        _manager._context->SetPlayer(nullptr);
+        _context.SetPlayer(nullptr);
     }
     return built;
 }
@@ -303,8 +314,8 @@ void StartupSequence::ReloadManagers() {
     _manager.LocationsManager->Dispose();
     _manager.AdsManager->Dispose();
     // They name the old account, which a save without a uid must not be uploaded to.
-    _manager._urlServer.clear();
-    _manager._urlLoginServer.clear();
+    _urlServer.clear();
+    _urlLoginServer.clear();
 }
 
 }  // namespace game

@@ -2,12 +2,20 @@
 
 #include "app/start/RemoteConfiguration.h"
 #include "app/start/StoragePermission.h"
+#include "platform/base/Owned.h"
 #include "platform/json/Json.h"
+
+#include <memory>
+#include <string>
 
 namespace game {
 
+class GameContext;
 class GameManager;
 class IStartScenario;
+class NotificationsManager;
+class References;
+class TsNow;
 
 /// The start-up chain. Each step is started by the callback of the one before, and the log numbers them:
 /// storage permission, system requirements, user agreement, remote configuration (steps 1 to 4), server time
@@ -15,7 +23,9 @@ class IStartScenario;
 /// reconnect run its tail again. Owned by GameManager.
 class StartupSequence : public Tracked {
  public:
-    explicit StartupSequence(GameManager& manager);
+    /// It fills the context with what each step creates.
+    StartupSequence(GameManager& manager, GameContext& context);
+    ~StartupSequence();
 
     void StartGame();
     /// The application goes to the background or comes back, perhaps from the system's permission settings.
@@ -29,6 +39,14 @@ class StartupSequence : public Tracked {
     /// Stays true for the life of the process.
     bool IsLoadCompleted() const { return _loadCompleted; }
     const RemoteConfiguration& Configuration() const { return _configuration; }
+    /// From the first server time on.
+    TsNow& Clock() const { return *_tsNow; }
+    NotificationsManager& Notifications() const { return *_notifications; }
+
+    // The player's addresses, see GameManager.
+    const std::string& UrlServer() const { return _urlServer; }
+    const std::string& UrlLoginServer() const { return _urlLoginServer; }
+    void SetUrl();
 
  private:
     // In the order in which they run.
@@ -57,6 +75,11 @@ class StartupSequence : public Tracked {
     void ReloadManagers();
 
     GameManager& _manager;
+    GameContext& _context;
+    Owned<TsNow> _tsNow;
+    Owned<References> _references;
+    std::unique_ptr<NotificationsManager> _notifications;
+    std::string _urlServer, _urlLoginServer;
     StoragePermission _storagePermission;
     RemoteConfiguration _configuration;
     const IStartScenario* _scenario;  // until the first scene is requested
