@@ -26,4 +26,7 @@ class IPriceObserver : public Tracked {
     Event<IPriceObserver&> Incompleted;
 };
 
+/// The same as for a requirement.
+void CheckObservable(const IPrice& price);
+
 }  // namespace game

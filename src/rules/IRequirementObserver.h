@@ -34,4 +34,8 @@ class IRequirementObserver : public Tracked {
     Event<IRequirementObserver&> Incompleted;
 };
 
+/// For a description whose requirement a screen observes: throws when it, or a part of it, is of a kind
+/// without an observer. That screen could not open.
+void CheckObservable(const IRequirement& requirement);
+
 }  // namespace game

@@ -46,7 +46,7 @@ class WeaponDescription : public Description {
     // A blow is critical when both pass, the attacker's and the target's.
     const IRequirement& CriticalCharacterRequirement() const { return *_criticalCharacterRequirement; }
     const IRequirement& CriticalTargetRequirement() const { return *_criticalTargetRequirement; }
-    // The damage is multiplied by these.
+    // The damage is multiplied by these. An arrow's ignores the default modifier.
     const IAmount& CriticalModifier() const { return *_criticalModifier; }
     const IAmount& DefaultModifier() const { return *_defaultModifier; }
 

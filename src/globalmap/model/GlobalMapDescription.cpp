@@ -6,6 +6,7 @@
 #include "location/model/LocationDescription.h"
 #include "platform/base/Math.h"
 #include "rules/IRequirement.h"
+#include "rules/IRequirementObserver.h"
 #include "rules/IReward.h"
 #include "rules/Rule.h"
 
@@ -24,6 +25,7 @@ GlobalMapLocationDescription::GlobalMapLocationDescription(const std::string& id
       _position(ReadVector2(node, "position")),
       _damageLocation(Raw::GetNodeList(node, "damage_location")),
       _codeLocation(Raw::GetString(node, "code_location", "")) {
+    CheckObservable(*_requirement);
     if (Raw::TryGetNode(node, "ride_requirement")->Size() > 0) {
         _rideRequirement = BuildRule<IRequirement>(node, "ride_requirement");
     }

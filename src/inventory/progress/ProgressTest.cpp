@@ -1,3 +1,4 @@
+#include "inventory/progress/RecipeDescription.h"
 #include "inventory/progress/Research.h"
 #include "inventory/progress/UnlockModel.h"
 #include "rules/IRequirementObserver.h"
@@ -62,6 +63,20 @@ TEST_F(ProgressTest, UnlockNeedsItsRequirementIfThereIsOne) {
         lock.Unlock(&player);
         EXPECT_EQ(lock.State(), opens) << text;
     }
+}
+
+TEST_F(ProgressTest, RecipeThatNoScreenCanObserveIsADesignError) {
+    const auto build = [](const std::string& requirement, const std::string& price) {
+        RecipeDescription("axe", Node(R"({"requirement": )" + requirement + R"(, "price": )" + price +
+                                      R"(, "reward": {"type": "empty"}})"));
+    };
+    const std::string fine = R"({"type": "true"})", free = R"({"type": "free"})";
+    const std::string unobserved = R"({"type": "false"})";
+    EXPECT_NO_THROW(build(fine, free));
+    EXPECT_THROW(build(unobserved, free), std::invalid_argument);
+    EXPECT_THROW(build(R"({"type": "and", "requirements": [)" + unobserved + "]}", free),
+                 std::invalid_argument);
+    EXPECT_THROW(build(fine, R"({"type": "impossible"})"), std::invalid_argument);
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ class ExchangeDescription : public Description {
 /// A craft: the price is its ingredients, the reward its product. The entity is the player.
 class RecipeDescription : public ExchangeDescription {
  public:
-    using ExchangeDescription::ExchangeDescription;
+    RecipeDescription(const std::string& id, const NodePtr& node);
 };
 
 /// The craft list entry of the recipe with the same id.

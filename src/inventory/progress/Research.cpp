@@ -1,5 +1,6 @@
 #include "inventory/progress/Research.h"
 
+#include "rules/IRequirementObserver.h"
 #include "rules/Rule.h"
 
 #include <algorithm>
@@ -19,7 +20,9 @@ ResearchDescription::ResearchDescription(const std::string& id, const NodePtr& n
       _requirement(BuildRule<IRequirement>(node, "requirement")),
       _price(BuildRule<IPrice>(node, "price")),
       _clearReward(BuildRule<IReward>(node, "clear_reward")),
-      _needDiscover(Raw::GetBool(node, "discover", false)) {}
+      _needDiscover(Raw::GetBool(node, "discover", false)) {
+    CheckObservable(*_requirement);
+}
 
 Research::Research(const ResearchDescription& description, const NodePtr& save)
     : _description(description),

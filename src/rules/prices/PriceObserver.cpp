@@ -37,6 +37,11 @@ class StaticResourcePriceObserver : public PriceObserver<StaticResourcePrice> {
 
 }  // namespace
 
+void CheckObservable(const IPrice& price) {
+    if (!FactoryManager::Factory().Contains<IPriceObserver>(price.Type()))
+        throw std::invalid_argument("no screen can observe a price of type \"" + price.Type() + "\"");
+}
+
 void RegisterPriceObserver(FactoryBuilder& factory) {
     factory.AddVariant<IPriceObserver, FreePriceObserver>("free");
     factory.AddVariant<IPriceObserver, StaticResourcePriceObserver>("static_resource");

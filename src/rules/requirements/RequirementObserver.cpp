@@ -159,6 +159,19 @@ class OrRequirementObserver : public CombinedRequirementObserver<OrRequirement> 
 
 }  // namespace
 
+void CheckObservable(const IRequirement& requirement) {
+    if (!FactoryManager::Factory().Contains<IRequirementObserver>(requirement.Type()))
+        throw std::invalid_argument("no screen can observe a requirement of type \"" + requirement.Type() +
+                                    "\"");
+    const auto checkChildren = [](const auto* combined) {
+        if (combined) {
+            for (const auto& child : combined->Requirements()) CheckObservable(*child);
+        }
+    };
+    checkChildren(dynamic_cast<const AndRequirement*>(&requirement));
+    checkChildren(dynamic_cast<const OrRequirement*>(&requirement));
+}
+
 void RegisterRequirementObserver(FactoryBuilder& factory) {
     factory.AddVariant<IRequirementObserver, TrueRequirementObserver>("true");
     factory.AddVariant<IRequirementObserver, AndRequirementObserver>("and");

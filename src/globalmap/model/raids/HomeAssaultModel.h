@@ -30,7 +30,8 @@ class HomeAssaultDescription : public TypedDescription {
     FloatRange _wayTimeRange, _assaultTimeRange;
 };
 
-/// A raid on the player's home, as a state machine on the server clock. Owned by HomeAssaultModels.
+/// A raid on the player's home, as a state machine on the server clock. The reward `home_assault_deactive`
+/// ends it early, when the last raider is dead. Owned by HomeAssaultModels.
 class HomeAssaultModel : public Entity, public ISerializableNode {
  public:
     // The states, by their saved numbers.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/IRequirementObserver.h"
 #include "shop/model/design/PaymentDescription.h"
 #include "shop/model/design/ShopPackLogicViewDescription.h"
 #include "shop/model/design/ShopRibbon.h"
@@ -98,7 +99,10 @@ class ShopPackWithPriceStatesViewDescription : public ShopPackViewDescription {
 
 class ShopPackStandardViewDescription final : public ShopPackWithPriceStatesViewDescription {
  public:
-    using ShopPackWithPriceStatesViewDescription::ShopPackWithPriceStatesViewDescription;
+    ShopPackStandardViewDescription(const std::string& id, const NodePtr& node)
+        : ShopPackWithPriceStatesViewDescription(id, node) {
+        CheckObservable(UnlockRequirement());
+    }
 };
 
 /// Has no card: its section counts down the end time that a resource holds.
