@@ -45,6 +45,7 @@ namespace {
 constexpr std::string_view NotEnoughSpaceString = "ui_notify_inventory_is_full";
 constexpr std::string_view NotEnoughToolString = "ui_notify_need_to_craft_tool";
 constexpr std::string_view NotEnoughResourceString = "ui_notify_no_resources";
+constexpr double ComplaintInterval = 10;  // seconds
 
 }  // namespace
 
@@ -201,9 +202,12 @@ void AutoUseController::Enqueue(Owned<EntityAction> action) {
     _characterModel->Actions().Add(std::move(action));
 }
 
-// The search goes on in every frame, since the player may make room or eat. The notice shows once.
+// The search goes on in every frame, since the player may make room or eat. The notice comes back now and then, for
+// whoever was not looking when the work ended.
 void AutoUseController::Complain(std::string_view term) {
-    if (std::exchange(_lastComplaint, term) == term) return;
+    const double now = _manager->TsNow().Now();
+    if (std::exchange(_lastComplaint, term) == term && now < _nextComplaintTs) return;
+    _nextComplaintTs = now + ComplaintInterval;
     _battleController->BattleUiController->FollowNotify(TextHelper::Translate(term), NotifyHudType::Bad,
                                                         true);
 }
