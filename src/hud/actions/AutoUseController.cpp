@@ -202,8 +202,8 @@ void AutoUseController::Enqueue(Owned<EntityAction> action) {
     _characterModel->Actions().Add(std::move(action));
 }
 
-// The search goes on in every frame, since the player may make room or eat. The notice comes back now and then, for
-// whoever was not looking when the work ended.
+// The search goes on in every frame, since the player may make room or eat. The notice comes back now and
+// then, for whoever was not looking when the work ended.
 void AutoUseController::Complain(std::string_view term) {
     const double now = _manager->TsNow().Now();
     if (std::exchange(_lastComplaint, term) == term && now < _nextComplaintTs) return;
