@@ -195,6 +195,7 @@ void BuilderModel::BuildFurniture(IEntity* player, int x, int y,
     piece.Init();
     piece.SetPosition(x, y);
     description.BuildPrice().Pay(player);
+    description.BuildReward().Award(player);
     GridAddFurniture(x, y, description, key);
 }
 

@@ -227,9 +227,10 @@ TEST_F(BuilderSceneTest, BikeFrameAvoidsBlockedCellsWithItsWholeFootprintAndVani
                                                                    isBlocked(x + 1, z + 1));
         }
     }
-    Complete(CollectionOf(Place("bike_frame", {12, 12})));
-    EXPECT_FALSE(Builder().Grid(Furniture).GridContainsElement({12, 12}));
+    auto& frame = Place("bike_frame", {12, 12});
     EXPECT_FALSE(Design().Recipes()["bike_frame"].Requirement().Check(&Player::Current()));
+    Complete(CollectionOf(frame));
+    EXPECT_FALSE(Builder().Grid(Furniture).GridContainsElement({12, 12}));
 }
 
 TEST_F(BuilderSceneTest, PlayerStepsOffThePieceBuiltWhereTheyStand) {

@@ -13,6 +13,7 @@ FurnitureBuildingDescription::FurnitureBuildingDescription(const std::string& id
       _foundamentChecker(BuildRule<IFoundamentChecker>(node, "foundament_checker")),
       _buildPrice(BuildRule<IPrice>(node, "build_price")),
       _buildRequirement(BuildRuleOr<IRequirement>(node, "build_requirement", "true")),
+      _buildReward(BuildRuleOr<IReward>(node, "build_reward", "empty")),
       _removeRequirement(BuildRule<IRequirement>(node, "remove_requirement")),
       _removeReward(BuildRule<IReward>(node, "remove_reward")) {}
 

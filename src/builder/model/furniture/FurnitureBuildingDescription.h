@@ -24,6 +24,8 @@ class IFurnitureBuildingDescription : public TypedDescription {
     virtual const IFoundamentChecker& FoundamentChecker() const = 0;
     virtual const IPrice& BuildPrice() const = 0;
     virtual const IRequirement& BuildRequirement() const = 0;
+    /// Awarded when the player has built a piece.
+    virtual const IReward& BuildReward() const = 0;
     virtual const IRequirement& RemoveRequirement() const = 0;
     virtual const IReward& RemoveReward() const = 0;
 };
@@ -39,6 +41,7 @@ class FurnitureBuildingDescription : public IFurnitureBuildingDescription {
     const IFoundamentChecker& FoundamentChecker() const override { return *_foundamentChecker; }
     const IPrice& BuildPrice() const override { return *_buildPrice; }
     const IRequirement& BuildRequirement() const override { return *_buildRequirement; }
+    const IReward& BuildReward() const override { return *_buildReward; }
     const IRequirement& RemoveRequirement() const override { return *_removeRequirement; }
     const IReward& RemoveReward() const override { return *_removeReward; }
 
@@ -50,6 +53,7 @@ class FurnitureBuildingDescription : public IFurnitureBuildingDescription {
     std::unique_ptr<const IFoundamentChecker> _foundamentChecker;
     std::unique_ptr<const IPrice> _buildPrice;
     std::unique_ptr<const IRequirement> _buildRequirement;
+    std::unique_ptr<const IReward> _buildReward;
     std::unique_ptr<const IRequirement> _removeRequirement;
     std::unique_ptr<const IReward> _removeReward;
 };
