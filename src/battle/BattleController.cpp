@@ -200,7 +200,8 @@ void BattleController::Dispose() {
     _characters.clear();
     if (_systems) _systems->Dispose();
 
-    _manager->LocationsManager->SetAsCurrent(nullptr);
+    // A scene that restarts during a raid stays at home: leaving would end the raid.
+    if (_isLeaving || !_player->IsDefendingHome()) _manager->LocationsManager->SetAsCurrent(nullptr);
     _manager->CacheManager->Remove(CacheType::Object);
     GameContext::Current().SetScene(nullptr);
     _manager = nullptr;
@@ -381,6 +382,7 @@ void BattleController::TutorialLocationLeaveMessage() {
 }
 
 void BattleController::LeaveLocation() {
+    _isLeaving = true;
     _player->GlobalMapMovement().ClearCurrentEntrance();
     DetachBattleSystems();
     _manager->LoadManager->SetLocationScreen(false);

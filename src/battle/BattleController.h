@@ -124,6 +124,7 @@ class BattleController final : public BattleControllerBase {
     Owned<LocationVehicles> _vehicles;
     std::unique_ptr<FightSpacing> _spacing;
     bool _isHome = false, _isDay = true;
+    bool _isLeaving = false;  // for the global map
 };
 
 }  // namespace game

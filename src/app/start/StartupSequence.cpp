@@ -235,7 +235,8 @@ void StartupSequence::InitStartScene() {
         if (movement.InsideHomeLocation()) locations.SetAsCurrent(nullptr);
         player.ReviveCharacter();
     } else if (movement.InsideHomeLocation()) {
-        if (!player.FirstSession()) locations.SetAsCurrent(nullptr);
+        // Leaving home ends a raid, so a restart would be a way out of it.
+        if (!player.FirstSession() && !player.IsDefendingHome()) locations.SetAsCurrent(nullptr);
     } else {
         if (movement.IsInsideLocation()) locations.SetAsCurrent(nullptr);
         toLocation = scenario && scenario->StartsInLocation();

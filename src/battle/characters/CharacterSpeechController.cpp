@@ -12,7 +12,6 @@
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
-#include "globalmap/model/raids/HomeAssaultModel.h"
 #include "location/model/LocationModel.h"
 #include "platform/base/random/Random.h"
 #include "rules/Arguments.h"
@@ -70,9 +69,8 @@ Routine CharacterSpeechController::Speak() {
     arguments.AddEntity("location", &_battleController->Location());
     Random random;
     const auto isDue = [&](const Speech* speech) {
-        const bool isRaid =
-            player.GlobalMapMovement().InsideHomeLocation() && player.HomeAssaults().IsUnderAttack();
-        return (speech->urgent || !isRaid) && speech->requirement->Check(&player, &arguments);
+        return (speech->urgent || !player.IsDefendingHome()) &&
+               speech->requirement->Check(&player, &arguments);
     };
 
     for (int count = 0; !items.empty() && count < place.SpeechMax();) {

@@ -1,6 +1,7 @@
 #include "world/player/Player.h"
 
 #include "actors/CharacterModel.h"
+#include "actors/actions/attacks/Damage.h"
 #include "actors/avatars/AvatarDescription.h"
 #include "design/GameContext.h"
 #include "design/References.h"
@@ -203,6 +204,10 @@ void Player::SetTransactions(int count, double lastTs) {
 
 bool Player::AddDeliveredOrder(const std::string& id) {
     return id.empty() || _deliveredOrders.insert(id).second;
+}
+
+bool Player::IsDefendingHome() const {
+    return _movement->InsideHomeLocation() && _homeAssaults->IsUnderAttack() && HasHealth(*_character);
 }
 
 void Player::ReviveCharacter() {

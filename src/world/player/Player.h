@@ -89,6 +89,8 @@ class Player : public Entity, public ISerializableNode, public ITsNow {
     /// without an id is always new.
     bool AddDeliveredOrder(const std::string& id);
 
+    /// The player is alive at home while raiders are there.
+    bool IsDefendingHome() const;
     /// Replaces the character with a fresh one and moves the player home.
     void ReviveCharacter();
     /// Makes the daily reward and the sale actions that are due. Scenes call it when they are built.
