@@ -114,7 +114,7 @@ TEST_F(GameManagerTest, ConfigurationGatesTheClient) {
     }
 }
 
-TEST_F(GameManagerTest, SixteenFailedConfigurationRequestsShowDialog) {
+TEST_F(GameManagerTest, SixteenFailedConfigurationRequestsShowDialogUntilOneSucceeds) {
     const char* answers[] = {"", "no JSON", "[]", R"({"versions":null})"};
     StartAgain();
     int attempts = 0;
@@ -124,6 +124,9 @@ TEST_F(GameManagerTest, SixteenFailedConfigurationRequestsShowDialog) {
     }
     EXPECT_EQ(attempts, 16);
     EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+    Run(20);
+    EXPECT_THAT(Shown(), IsEmpty());
+    EXPECT_THAT(steps, testing::EndsWith("8"));
 }
 
 TEST_F(GameManagerTest, StartSurvivesAShortNetworkOutage) {
@@ -180,7 +183,7 @@ TEST_F(GameManagerTest, BrokenPatchNoteDoesNotBlockStart) {
     }
 }
 
-TEST_F(GameManagerTest, FailedDesignDownloadRetriesThenShowsDialog) {
+TEST_F(GameManagerTest, FailedDesignDownloadShowsDialogUntilOneSucceeds) {
     StartAgain();
     Answer("http://start", Configuration());
     Answer("http://ping", "1");
@@ -192,6 +195,9 @@ TEST_F(GameManagerTest, FailedDesignDownloadRetriesThenShowsDialog) {
         if (!Answer("http://design", "broken")) Frame();
     }
     EXPECT_THAT(Shown(), ElementsAre("ConnectionNotFound"));
+    Run(20);
+    EXPECT_THAT(Shown(), IsEmpty());
+    EXPECT_THAT(steps, testing::EndsWith("8"));
 }
 
 TEST_F(GameManagerTest, DefaultQualityDependsOnMemory) {

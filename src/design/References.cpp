@@ -18,6 +18,7 @@ namespace {
 
 // A short network outage must not abort start-up when there is a single URL.
 constexpr int FewestAttempts = 3;
+constexpr float MaxPause = 8;  // seconds
 
 std::vector<std::string> SplitLines(std::string_view text) {
     std::vector<std::string> lines;
@@ -75,7 +76,7 @@ void References::Load(IDownloads& downloads, std::vector<std::string> referenceU
 
 void References::Download() {
     const Handle<References> self = this;
-    const float pause = _failures == 0 ? 0 : std::ldexp(0.5f, _failures);  // 1, 2, 4 … seconds
+    const float pause = _failures == 0 ? 0 : std::min(std::ldexp(0.5f, _failures), MaxPause);  // 1, 2, 4, 8
     _downloads->SendGetDownloadBytesRequest(
         pause, _referenceUrls[_countRef],
         [self](const std::string* bytes) {
@@ -104,11 +105,10 @@ void References::OnBytes(const std::string& bytes) {
 void References::OnFailed() {
     ++_failures;
     _countRef = (_countRef + 1) % _referenceUrls.size();
-    if (_failures < std::max<int>(FewestAttempts, static_cast<int>(_referenceUrls.size()))) {
-        Download();
-    } else {
+    if (_failures >= std::max<int>(FewestAttempts, static_cast<int>(_referenceUrls.size()))) {
         OnLoadFailed.Raise();
     }
+    Download();
 }
 
 void References::CreateReference(NodePtr document) {

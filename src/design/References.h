@@ -97,7 +97,7 @@ class References : public Tracked {
     void Load(IDownloads& downloads, std::vector<std::string> referenceUrls);
     /// The sections are built.
     Event<> OnLoad;
-    /// All URLs have failed; there are no more retries.
+    /// All URLs have failed. The retries go on, and each that fails raises it again.
     Event<> OnLoadFailed;
 
     /// Builds the sections from a document. The first error aborts and rolls back; it names section, entry

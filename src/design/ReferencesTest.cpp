@@ -138,16 +138,18 @@ TEST_F(ReferencesTest, FailedUrlFallsBackToTheNextWithBackoff) {
     EXPECT_EQ(failed, 0);
 }
 
-TEST_F(ReferencesTest, RaisesLoadFailedAfterTheLastAddress) {
+TEST_F(ReferencesTest, RaisesLoadFailedAfterTheLastAddressAndGoesOn) {
     references.Load(downloads, {"only"});
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(failed, 0);
         downloads.Fail();
     }
     EXPECT_EQ(failed, 1);
-    EXPECT_EQ(downloads.requests.size(), 3u);
+    for (int i = 0; i < 9; ++i) downloads.Fail();
+    EXPECT_EQ(failed, 10);
+    EXPECT_EQ(downloads.requests.back().time, 8);
     references.Load(downloads, {});
-    EXPECT_EQ(failed, 2);
+    EXPECT_EQ(failed, 11);
 }
 
 TEST_F(ReferencesTest, ReplyAfterDestructionIsIgnored) {

@@ -47,7 +47,7 @@ void AuthenticationManager::AuthResponse(const std::string& text) {
         if (++_failures % FailuresUntilNotice == 0) notice.Show();
         return SendAccountRequest();
     }
-    if (notice.IsShow()) notice.Hide();
+    notice.Close();
     SetAuth(uid, auth);
     CallGetAuthData();
 }

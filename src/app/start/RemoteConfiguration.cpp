@@ -22,8 +22,9 @@
 namespace game {
 namespace {
 
-constexpr int RequestsMax = 15;     // retries after the first attempt
-constexpr double RetryPause = 0.5;  // seconds; together the pauses outlast a short network outage
+constexpr int RequestsMax = 15;       // retries after the first attempt
+constexpr double RetryPause = 0.5;    // seconds; together the pauses outlast a short network outage
+constexpr double SlowRetryPause = 5;  // after that, behind the notice
 
 template <class List>
 bool Contains(const List& list, const auto& item) {
@@ -89,7 +90,6 @@ struct RemoteConfiguration::Document {
 
 void RemoteConfiguration::SendStartUrl() {
     Log("step 2");
-    if (_requestsCounter > RequestsMax) return _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
     ++_requestsCounter;
     _manager.RequestManager->SendGetDownloadRequest(
         0, Pick(_manager.Services().startUrls), "", {},
@@ -98,6 +98,10 @@ void RemoteConfiguration::SendStartUrl() {
 
 Routine RemoteConfiguration::Retry() {
     co_await Seconds{RetryPause};
+    if (_requestsCounter > RequestsMax) {
+        _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
+        co_await Seconds{SlowRetryPause};
+    }
     SendStartUrl();
 }
 
@@ -111,6 +115,7 @@ void RemoteConfiguration::OnResponce(const std::string& reply) {
     _requestsCounter = 0;
 
     const ModalDialogsManager& dialogs = *_manager.ModalDialogsManager;
+    dialogs.ConnectionNotFoundDialog->Close();
     if (!document->isSupported) return dialogs.UpdateGameDialogController->Show();
     if (document->isInMaintenance) return dialogs.MaintenanceDialog->Show();
     if (document->battleUrls.empty() || document->mainUrls.empty() || document->pingUrls.empty())

@@ -143,8 +143,7 @@ Routine StartupSequence::AwaitServerTs() {
 void StartupSequence::InitServerTs(double ts) {
     Log("step 5");
     _serverTsNotice.Stop();
-    NotifyAndQuitDialog& notice = *_manager.ModalDialogsManager->ConnectionNotFoundDialog;
-    if (notice.IsShow()) notice.Hide();
+    _manager.ModalDialogsManager->ConnectionNotFoundDialog->Close();
     _manager.RequestManager->OnUpdateServerTs.Remove<&StartupSequence::InitServerTs>(this);
     _manager.RequestManager->OnUpdateServerTs.Add<&StartupSequence::UpdateShiftTs>(this);
     _tsNow = MakeOwned<TsNow>(ts, MaxAberration);
@@ -164,6 +163,7 @@ void StartupSequence::LoadReferences() {
 
 void StartupSequence::OnLoadReferences() {
     Log("step 6");
+    _manager.ModalDialogsManager->ConnectionNotFoundDialog->Close();
     _references->OnLoad.Remove<&StartupSequence::OnLoadReferences>(this);
     _manager.LoadManager->SetStatus("loading_status_save");
     _manager.GameSceneManager->Init(_manager);

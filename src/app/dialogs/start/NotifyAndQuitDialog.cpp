@@ -6,6 +6,10 @@
 
 namespace game {
 
+void NotifyAndQuitDialog::Close() {
+    if (IsShow()) Hide();
+}
+
 void NotifyAndQuitDialog::OnConfirmButtonClick() { Manager().Services().device->system->Quit(); }
 
 }  // namespace game

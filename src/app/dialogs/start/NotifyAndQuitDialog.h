@@ -4,8 +4,12 @@
 
 namespace game {
 
-/// A fatal notice whose button quits: server not found, maintenance, unusable save.
+/// A notice whose only button quits: server not found, maintenance, unusable save.
 class NotifyAndQuitDialog final : public ModalDialogController {
+ public:
+    /// What it reports is over. Does nothing unless it is open.
+    void Close();
+
  private:
     void OnNativeReturn() override {}
     void OnConfirmButtonClick() override;
