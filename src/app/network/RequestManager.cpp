@@ -124,6 +124,11 @@ void RequestManager::ClearSaveRequest() {
     std::erase_if(_queue, [](const auto& request) { return request->RequestId() == "/set"; });
 }
 
+bool RequestManager::HasSaveRequest() const {
+    const auto isSave = [](const auto& request) { return request && request->RequestId() == "/set"; };
+    return isSave(_currentRequestLoading) || std::ranges::any_of(_queue, isSave);
+}
+
 void RequestManager::SetTsUrl(std::vector<std::string> addresses) {
     _pingUrl = std::move(addresses);
     _currentUrl = 0;

@@ -47,6 +47,8 @@ class RequestManager : public ManagerBase, public IDownloads {
     void AddRequest(std::unique_ptr<Request> request, bool isQueue);
     /// Drops the queued save uploads: a newer one, or a purchase, is about to be sent.
     void ClearSaveRequest();
+    /// A save upload is queued or running.
+    bool HasSaveRequest() const;
 
     /// Starts the ping cycle.
     void SetTsUrl(std::vector<std::string> addresses);

@@ -8,6 +8,7 @@
 #include "app/network/RequestManager.h"
 #include "app/purchases/Transactions.h"
 #include "app/save/CryptoManager.h"
+#include "app/save/PlayersManager.h"
 #include "design/References.h"
 #include "inventory/progress/ActionDescription.h"
 #include "platform/base/Log.h"
@@ -126,7 +127,7 @@ bool TransactionManager::DeliverUnused() {
     if (!isWaiting) return true;
     // Also when nothing is new: the save after an earlier delivery may have failed.
     const bool isSaved = _manager->CryptoManager->SaveAndWait();
-    player.ImportantSave();  // uploads it, too
+    _manager->PlayersManager->SetIsNeedGuaranteed(true);  // the server's copy must have the goods, too
     return isSaved;
 }
 
@@ -169,8 +170,7 @@ void TransactionManager::Reward(const TransactionModel& record) {
 }
 
 void TransactionManager::CallUseComplete() {
-    NotifyAndQuitDialog& notice = *_manager->ModalDialogsManager->ConnectionNotFoundDialog;
-    if (notice.IsShow()) notice.Hide();
+    _manager->ModalDialogsManager->ConnectionNotFoundDialog->Close();
     _manager->Player()->SetTransactions(_transactions->GetCount(), _transactions->LastTransactionTs());
     OnUseComplete.Raise();
     if (!std::exchange(_inited, true)) OnInitCompleate.Raise();

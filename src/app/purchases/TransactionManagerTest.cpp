@@ -1,4 +1,5 @@
 #include "app/purchases/TransactionManager.h"
+#include "app/save/SaveRing.h"
 #include "rules/resources/ResourceCollection.h"
 #include "tests/support/StartupTest.h"
 
@@ -67,6 +68,22 @@ TEST_F(TransactionManagerTest, RedeemThatIsQueuedAtAReconnectStillDelivers) {
     transactions.LoadTransaction();
     Run(10);
     EXPECT_EQ(Delivered(), 1);
+}
+
+TEST_F(TransactionManagerTest, SaveWithTheGoodsIsUploadedUntilTheServerHasIt) {
+    Play();
+    replies = {{"/set", "busy"}, {"/transactions_use", "busy"}};  // each redeem drops the queued upload
+    game->TransactionManager->AddTransaction("test_silver", "order-a", 0);
+    game->TransactionManager->UseAllUnusedTransaction();
+    Run(5);
+    replies.erase("/transactions_use");
+    Run(10);
+    replies.clear();
+    Run(5);
+    const auto uploads = Sent("/set");
+    EXPECT_THAT(SaveRing::DecodeText(uploads.back().form.back().second), testing::HasSubstr("order-a"));
+    Run(10);
+    EXPECT_EQ(Sent("/set").size(), uploads.size());
 }
 
 }  // namespace

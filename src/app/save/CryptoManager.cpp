@@ -95,7 +95,10 @@ void CryptoManager::DeleteAll() {
 }
 
 void CryptoManager::OnFrame() {
-    if (!_saveInited || !_saveRoutine.IsDone()) return;
+    if (!_saveInited) return;
+    // Purchases drop a queued upload.
+    if (_guaranteedSave && _isSaving && !_manager->RequestManager->HasSaveRequest()) SendSave(_saveParam);
+    if (!_saveRoutine.IsDone()) return;
     bool needSave = false, important = false, guaranteed = false;
     for (const auto& [key, manager] : _saveManagers) {
         needSave = needSave || manager->IsNeedSave();
@@ -108,8 +111,15 @@ void CryptoManager::OnFrame() {
 }
 
 void CryptoManager::SaveProgress(bool needGuaranteed, bool needImportantSave) {
-    _guaranteedSave = _guaranteedSave || needGuaranteed;
+    if (needGuaranteed) BeginGuaranteed();
     _saveRoutine = StartRoutine(SaveData(needImportantSave));
+}
+
+/// An upload that is under way holds an older save: its reply confirms nothing.
+void CryptoManager::BeginGuaranteed() {
+    _guaranteedSave = true;
+    _isSaving = false;
+    ++_lastUpload;
 }
 
 void CryptoManager::StartJob(bool mayBeOvertaken) {
@@ -144,7 +154,9 @@ Routine CryptoManager::SaveData(bool important) {
         // Overtaken. The second attempt always writes, or constant changes would keep every save from the
         // disk.
         important = important || _manager->PlayersManager->IsNeedImportantSave();
-        for (const auto& [key, manager] : _saveManagers) _guaranteedSave |= manager->IsNeedGuaranteed();
+        for (const auto& [key, manager] : _saveManagers) {
+            if (manager->IsNeedGuaranteed()) BeginGuaranteed();
+        }
         StartJob(false);
         co_await _job->WaitFor();
     }
@@ -154,7 +166,8 @@ Routine CryptoManager::SaveData(bool important) {
     }
 
     const std::string& result = _job->GetResult();
-    if (!_manager->UrlServer().empty() && (important || _guaranteedSave) && !_isSaving && !result.empty()) {
+    // An important save takes the place of a guaranteed upload that the server has not confirmed yet.
+    if (!_manager->UrlServer().empty() && (important || (_guaranteedSave && !_isSaving)) && !result.empty()) {
         _saveParam = {{"data", result}};
         _isSaving = true;
         SendSave(_saveParam);
@@ -187,14 +200,15 @@ void CryptoManager::SendSave(const Request::Parameters& saveParam) {
     requests.ClearSaveRequest();
     requests.SendPostRequest(
         1, _manager->UrlServer(), "/set", saveParam,
-        _requests.Bind([this](const std::string& reply) { Callback(reply); }),
+        _requests.Bind([this, upload = ++_lastUpload](const std::string& reply) { Callback(upload, reply); }),
         [](const std::string& error) {
             if (!error.empty()) Log("CallbackError" + error);  // a request that succeeds reports ""
         },
         true);
 }
 
-void CryptoManager::Callback(const std::string& reply) {
+void CryptoManager::Callback(int upload, const std::string& reply) {
+    if (_guaranteedSave && upload != _lastUpload) return;
     if (_guaranteedSave && !Reply(reply).IsOk()) return SendSave(_saveParam);
     _isSaving = _guaranteedSave = false;
     _saveParam.clear();

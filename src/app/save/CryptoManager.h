@@ -62,6 +62,7 @@ class CryptoManager final : public ManagerBase {
  private:
     void SaveProgress(bool needGuaranteed, bool needImportantSave);
     Routine SaveData(bool important);
+    void BeginGuaranteed();
     void StartJob(bool mayBeOvertaken);
     bool CommitJob();
     /// False when it failed.
@@ -69,7 +70,7 @@ class CryptoManager final : public ManagerBase {
     void OnFault(std::string_view name, const std::string& message);
 
     void SendSave(const Request::Parameters& saveParam);
-    void Callback(const std::string& reply);
+    void Callback(int upload, const std::string& reply);
     void SendRequest();
     void OnLoadProgress(const std::string& text);
     void OnError(const std::string& error);
@@ -84,7 +85,8 @@ class CryptoManager final : public ManagerBase {
     bool _isFailing = false;  // the last write failed; retries are neither logged nor shown again
 
     bool _isSaving = false;        // an upload is being prepared or awaited
-    bool _guaranteedSave = false;  // uploads repeat until the server confirms one
+    bool _guaranteedSave = false;  // uploads repeat until the server confirms the last one
+    int _lastUpload = 0;
     Request::Parameters _saveParam;
     std::string _loadUid, _loadAuth;  // of the account being restored
     bool _isRestoring = false;
