@@ -147,6 +147,7 @@ int Run(const Options& options) {
     settings.drawsEveryFrame = options.drawsEveryFrame;
     settings.seed = options.seed;
     settings.script = options.script;
+    if (!options.timetable.empty()) settings.responsePatience = 1;  // its server may be silent on purpose
     Application application(std::move(settings));
     application.GetWorld().Single<GameServices>().startLanguage = options.language;
     if (scenario) BeginScenario(application, *scenario);

@@ -72,7 +72,7 @@ void Application::RunScripted() {
 void Application::Step() {
     ThreadedJob::WaitForAll();
     _audio.WaitForLoads();
-    _http->WaitForResponses();
+    _http->WaitForResponses(_settings.responsePatience);
     const bool draws = _world.Single<Renderer>().enabled;
     Frame(FrameLength);
     if (draws) _window.Swap();

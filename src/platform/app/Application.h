@@ -30,6 +30,9 @@ struct ApplicationSettings {
     /// A scripted run is headless and silent, with fixed frames as fast as the machine allows.
     std::optional<Script> script;
     bool drawsEveryFrame = false;  ///< of a scripted run; otherwise only its screenshots
+    /// Seconds of real time for which the frames of a scripted run wait for a response. Frames that overtake
+    /// a server on a busy machine let requests time out.
+    double responsePatience = 60;
     std::optional<uint64_t> seed;  ///< also fixes the date at which a scripted run starts
 };
 

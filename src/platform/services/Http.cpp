@@ -37,7 +37,6 @@ bool IsHttpUrl(std::string_view address) {
 
 namespace {
 
-constexpr std::chrono::seconds MaxResponseWait{1};
 constexpr size_t MaxBodySize = 256 << 20;  // an endless response must not exhaust memory
 
 std::string Escaped(std::string_view text, auto stays) {
@@ -184,12 +183,14 @@ class CurlHttp : public Http {
 
     bool IsBusy() const override { return !_running.empty(); }
 
-    void WaitForResponses() override {
+    void WaitForResponses(double patience) override {
         for (;;) {
             int running = 0;
             curl_multi_perform(_curl, &running);
             const auto now = std::chrono::steady_clock::now();
-            const auto isSilent = [&](const auto& it) { return now - it->Started > MaxResponseWait; };
+            const auto isSilent = [&](const auto& it) {
+                return now - it->Started > std::chrono::duration<double>(patience);
+            };
             if (running <= std::ranges::count_if(_running, isSilent)) return;
             curl_multi_poll(_curl, nullptr, 0, 20, nullptr);
         }

@@ -66,9 +66,9 @@ class Http {
     virtual std::shared_ptr<HttpTransfer> Start(HttpRequest request) = 0;
     /// Timeouts count `elapsed`, not the wall clock, since a scripted run has its own time.
     virtual void Update(double elapsed) = 0;
-    /// Blocks until the running transfers are done, for scripted runs. A server that stays silent is waited
-    /// for only briefly, once per transfer.
-    virtual void WaitForResponses() {}
+    /// Blocks until the running transfers are done, for scripted runs; for no transfer longer than
+    /// `patience`, in seconds of real time.
+    virtual void WaitForResponses([[maybe_unused]] double patience) {}
     virtual bool IsBusy() const { return false; }
 };
 
