@@ -14,7 +14,11 @@ namespace game {
 void InventoryStatsButtonsHandler::OnDoubleClick(InventoryCellController& view) {
     PlayClickSound(_manager);
     if (&view.Inventories() == &_character.Inventories()) {
-        if (CheckUseButtonActive(&view)) StackEquipBehaviour(view);
+        if (CheckUseButtonActive(&view)) {
+            StackEquipBehaviour(view);
+        } else if (const auto* target = FindEquipInventoryCell(*view.Cell().Stack())) {
+            ExplainRefusal(view, *target);
+        }
     } else if (!view.Cell().Stack()->HasTag("backpack")) {  // it could land in its own cells
         MoveOnDoubleClick(view, _character.Inventories());
     }

@@ -286,7 +286,17 @@ void Handler::HandleDrop() {
 }
 
 void Handler::OnDrop(InventoryCellController& source, InventoryCellController& target) {
-    if (CheckDrag(source, target)) DropItem(source, target, true);
+    CheckDrag(source, target) ? DropItem(source, target, true) : ExplainRefusal(source, target);
+}
+
+/// A worn backpack neither comes off nor makes way for another bag until it is empty.
+void Handler::ExplainRefusal(const InventoryCellController& source, const InventoryCellController& target) {
+    const bool isBackpackFull =
+        &source != &target &&
+        (!source.Cell().CheckRemove(nullptr) ||
+         (!target.Cell().CheckRemove(nullptr) && target.Cell().Check(*StackOf(&source))));
+    if (isBackpackFull)
+        _container.LabelNotifyController->Show(TextHelper::Translate("builder_notify_not_empty"));
 }
 
 bool Handler::CheckDrag(const InventoryCellController& source, const InventoryCellController& target) {

@@ -61,6 +61,8 @@ class InventoryButtonsHandler : public Tracked {
     void MoveOnDoubleClick(const InventoryCellController& view, Inventories& to);
     /// Moves the stack into its equipment cell.
     void StackEquipBehaviour(const InventoryCellController& view);
+    InventoryCellController* FindEquipInventoryCell(const IInventoryStack& stack) const;
+    void ExplainRefusal(const InventoryCellController& source, const InventoryCellController& target);
     void UpdateTakeAllButton();
 
     GameManager& _manager;
@@ -70,7 +72,6 @@ class InventoryButtonsHandler : public Tracked {
 
  private:
     InventoryCellController* SelectedView() const;
-    InventoryCellController* FindEquipInventoryCell(const IInventoryStack& stack) const;
     bool IsDefecating() const;
     void UseStack(const InventoryCellController& view);
     void BuildStack(IInventoryCell& cell);

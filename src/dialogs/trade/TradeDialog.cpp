@@ -22,6 +22,7 @@ namespace {
 
 constexpr std::string_view MessageList[] = {"ui_inventory_trader_message_1"};
 constexpr std::string_view TradeNothingKey = "ui_inventory_trader_message_no";
+constexpr std::string_view BagFullKey = "ui_notify_inventory_is_full";
 
 }  // namespace
 
@@ -46,8 +47,7 @@ void TradeDialog::OnOpen() {
     _whileShown.Add<&TradeDialog::OnDragBegin>(ViewModel().CurrentDragBegin.Selected, this);
     _whileShown.Add<&TradeDialog::Refresh>(ViewModel().CurrentDragEnd.Selected, this);
 
-    const std::string_view greeting = Random::Shared().Pick(MessageList);
-    Ui().TradeContainer->TraderMessageLabel->SetText(TextHelper::Translate(greeting));
+    _greeting = Random::Shared().Pick(MessageList);
     Refresh();
 }
 
@@ -64,7 +64,7 @@ Owned<InventoryButtonsHandler> TradeDialog::CreateButtonsHandler() {
 
 void TradeDialog::Refresh() {
     if (!IsShow()) return;  // the slots may be empty by now
-    bool anyLeft = false, anyReady = false;
+    bool anyLeft = false, anyPaid = false, anyReady = false;
     for (const TradeItemController& item : _items) {
         item.UpdateInfo();
         const bool isLeft = item.Slot().CheckTradeCount();
@@ -72,10 +72,14 @@ void TradeDialog::Refresh() {
         item.Row().EnableArrow->SetEnabled(isReady);
         item.Row().SoldImage->SetEnabled(!isLeft);
         anyLeft |= isLeft;
+        anyPaid |= isLeft && item.Slot().CheckPrice();
         anyReady |= isReady;
     }
     Ui().TradeContainer->TradeButton->SetInteractable(anyReady);
-    if (!anyLeft) Ui().TradeContainer->TraderMessageLabel->SetText(TextHelper::Translate(TradeNothingKey));
+    Ui().TradeContainer->TraderMessageLabel->SetText(TextHelper::Translate(!anyLeft ? TradeNothingKey
+                                                                           : anyPaid && !anyReady
+                                                                               ? BagFullKey
+                                                                               : _greeting));
 }
 
 /// The picture of the wanted item covers its price cell and would take the drop.

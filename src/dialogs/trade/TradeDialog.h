@@ -21,6 +21,7 @@ class TradeDialog final : public InventoryDialog {
     void OnTraderLeft();
 
     std::vector<TradeItemController> _items;  // of the slots with an offer
+    std::string_view _greeting;
 };
 
 }  // namespace game

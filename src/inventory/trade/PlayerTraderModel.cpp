@@ -55,9 +55,12 @@ bool PlayerTraderItemModel::CheckTradeCount() const {
     return _tradeCount < _references.TraderRecipes()[_recipeId].TradeMaxCount();
 }
 
+bool PlayerTraderItemModel::CheckPrice() const {
+    return _inventories->CheckStackAmount(_recipePrice->stackId, _recipePrice->amount);
+}
+
 bool PlayerTraderItemModel::CheckTrade(const IEntity* player) const {
-    if (!CheckTraderInfo() || !CheckTradeCount()) return false;
-    if (!_inventories->CheckStackAmount(_recipePrice->stackId, _recipePrice->amount)) return false;
+    if (!CheckTraderInfo() || !CheckTradeCount() || !CheckPrice()) return false;
     const game::Inventories& bag = InventoriesOfCharacter(player, "inventories");
     return bag.StackAmountFreeSpace(*BuildStack(*_recipeReward)) >= _recipeReward->amount;
 }

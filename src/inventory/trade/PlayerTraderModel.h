@@ -48,6 +48,9 @@ class PlayerTraderItemModel : public IModel, public ISerializableNode {
     bool CheckTraderInfo() const { return _traderItem && _recipePrice && _recipeReward; }
     /// The offer has trades left. Needs a `RecipeId`.
     bool CheckTradeCount() const;
+    /// The price lies in the slot.
+    bool CheckPrice() const;
+    /// There are trades left, the price is paid, and the bag has room for the reward.
     bool CheckTrade(const IEntity* player) const;
     /// Checks nothing: call `CheckTrade` first.
     void Trade(IEntity* player);
