@@ -45,7 +45,6 @@ namespace {
 constexpr std::string_view NotEnoughSpaceString = "ui_notify_inventory_is_full";
 constexpr std::string_view NotEnoughToolString = "ui_notify_need_to_craft_tool";
 constexpr std::string_view NotEnoughResourceString = "ui_notify_no_resources";
-constexpr double ComplaintInterval = 10;  // seconds
 
 }  // namespace
 
@@ -202,12 +201,9 @@ void AutoUseController::Enqueue(Owned<EntityAction> action) {
     _characterModel->Actions().Add(std::move(action));
 }
 
-// The search goes on in every frame, since the player may make room or eat. The notice comes back now and
-// then, for whoever was not looking when the work ended.
+// The search goes on in every frame, since the player may make room or eat. The notice shows once.
 void AutoUseController::Complain(std::string_view term) {
-    const double now = _manager->TsNow().Now();
-    if (std::exchange(_lastComplaint, term) == term && now < _nextComplaintTs) return;
-    _nextComplaintTs = now + ComplaintInterval;
+    if (std::exchange(_lastComplaint, term) == term) return;
     _battleController->BattleUiController->FollowNotify(TextHelper::Translate(term), NotifyHudType::Bad,
                                                         true);
 }

@@ -74,7 +74,6 @@ class AutoUseController final : public HudButton {
     std::vector<std::string> _resourceKinds;
     std::vector<ResourceObjectModel*> _ignoreResource;  // found unreachable
     std::string_view _lastComplaint;                    // since the last action; empty for none
-    double _nextComplaintTs = 0;
     Handle<CharacterModel> _lastTarget;  // could not be reached; passed over until the next attack
 };
 
