@@ -16,6 +16,7 @@
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 #include "rules/resources/LimitedResource.h"
 #include "transport/PaintPatternModel.h"
 #include "transport/TransportDescription.h"
@@ -42,6 +43,7 @@ void TransportPanelContainer::Read(Fields& fields) {
     fields.Need("pourOnButton", PourOnButton);
     fields.Need("pourOffButton", PourOffButton);
     fields.Need("cargo", TransportInventory);
+    fields.Need("tip", Tip);
     fields.Need("driveButton", DriveButton);
 }
 
@@ -65,6 +67,8 @@ void TransportDialog::OnOpen() {
     isSelfVehicle = GetParam<bool>("is_self", false);
     Container().TitleLabel->SetText(TextHelper::Translate(View().Name()));
     ShowSprite(Manager(), *Container().TitleIcon, View().TitleIcon());
+
+    Container().Tip->SetTerm(isSelfVehicle ? "ui_vehicle_fuel_tip" : "ui_vehicle_wreck_tip");
 
     Inventories& slots = _vehicle->Slots();
     Container().PatternCell->Bind(Manager(), ViewModel(), slots, 0, TransportModel::PatternCellIndex);

@@ -3,8 +3,9 @@
 #include "dialogs/frame/InventoryDialog.h"
 
 namespace platform {
+class LocalizedLabel;
 class RectTransform;
-}
+}  // namespace platform
 
 namespace game {
 
@@ -34,6 +35,7 @@ class TransportPanelContainer final : public Component {
     ButtonContainer PourOnButton, PourOffButton;  ///< fill and drain the tank
 
     Handle<InventorySlotsController> TransportInventory;  ///< the cargo
+    Handle<LocalizedLabel> Tip;                           ///< beside the drive button
     ButtonContainer DriveButton;
 };
 
