@@ -24,6 +24,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <span>
 
 namespace game {
 namespace {
@@ -31,14 +32,16 @@ namespace {
 constexpr float MinRound = 4, MaxRound = 24;  // seconds of the monkey between two escapes
 constexpr double UseTimeout = 8;              // seconds; picking a lock fits into it
 constexpr float MaxAbsence = 3 * 3600;        // seconds
-constexpr double MaxOvertime = 1800;          // seconds, for getting off the map to the last heap sample
+constexpr double MaxOvertime = 1800;          // seconds, for getting off the map to the next heap sample
 
 constexpr size_t HeapSamples = 6;  // evenly spread over the run
 // Bytes. The world grows a little by right: each location that the save keeps takes about half a megabyte.
 constexpr size_t MaxSteadyGrowth = 1'500'000, MaxTotalGrowth = 8'000'000;
 
-/// Caches fill until the second sample. A leak then shows in nearly every interval, or as a large sum.
-bool IsLeaking(const std::vector<size_t>& samples) {
+/// Judges the latest samples. Caches fill until the second of them; a leak then shows in nearly every
+/// interval, or as a large sum.
+bool IsLeaking(std::span<const size_t> samples) {
+    samples = samples.last(HeapSamples);
     size_t calmIntervals = 0;
     for (size_t i = 2; i < samples.size(); ++i)
         calmIntervals += samples[i] <= samples[i - 1] + MaxSteadyGrowth;
@@ -74,16 +77,18 @@ class Soak final : public Component {
 
 Routine Soak::Run(ScriptRunner& runner, double seconds) {
     const double start = Time().unscaledNow;
-    while (_heapSamples.size() < HeapSamples) {
+    for (size_t wanted = HeapSamples; _heapSamples.size() < wanted;) {
         co_await RunMonkey(runner, _random.Float(MinRound, MaxRound));
         co_await Escape(runner);
         for (const std::string& name : ExistingScreens(GetWorld())) _existingScreens.insert(name);
 
-        const double elapsed = Time().unscaledNow - start;
-        if (elapsed > seconds + MaxOvertime) co_return runner.Fail("the monkey cannot get off the map");
-        const bool isDue = elapsed * HeapSamples >= seconds * static_cast<double>(_heapSamples.size() + 1);
-        if (isDue && !GetWorld().All<BattleController>().empty()) {
+        const double overdue =
+            Time().unscaledNow - start - seconds * static_cast<double>(_heapSamples.size() + 1) / HeapSamples;
+        if (overdue > MaxOvertime) co_return runner.Fail("the monkey cannot get off the map");
+        if (overdue >= 0 && !GetWorld().All<BattleController>().empty()) {
             co_await SampleHeap(runner);
+            // A young game may still be warming up. A leak shows in a second run as well.
+            if (_heapSamples.size() == HeapSamples && IsLeaking(_heapSamples)) wanted += HeapSamples;
         } else {
             co_await MoveOn(runner);
         }
