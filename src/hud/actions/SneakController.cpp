@@ -1,6 +1,8 @@
 #include "hud/actions/SneakController.h"
 
 #include "actors/CharacterModel.h"
+#include "actors/actions/EntityAction.h"
+#include "actors/actions/EntityActions.h"
 #include "app/hud/HudHelpers.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
@@ -32,16 +34,23 @@ void SneakController::Init(BattleController& battleController) {
 
 void SneakController::Dispose() {
     _subscriptions.Clear();
+    _isQueued = false;
     _characterController = nullptr;
 }
 
 void SneakController::OnPointerDown(PointerEvent&) { ShowPressed(*Container.RootTransform, true); }
 
 void SneakController::OnPointerUp(PointerEvent&) {
-    if (_characterController && AcceptsCommands(_characterController->Model())) {
-        _characterController->SetStealthState(!_isActive);
-    }
     ShowPressed(*Container.RootTransform, false);
+    if (!_characterController || _characterController->Model().Actions().Peek().BlockUi()) return;
+    _isQueued = !_isQueued;  // a second press takes the first one back
+    OnFrame();
+}
+
+void SneakController::OnFrame() {
+    if (!_isQueued || IsBusy(_characterController->Model())) return;
+    _isQueued = false;
+    if (AcceptsCommands(_characterController->Model())) _characterController->SetStealthState(!_isActive);
 }
 
 void SneakController::SetActive(bool state) {
