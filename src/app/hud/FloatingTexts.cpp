@@ -15,10 +15,11 @@
 namespace game {
 namespace {
 
-// Canvas units above the followed object.
+// Canvas units above the followed object, on a canvas 1080 units high.
 constexpr float NumberHeight = 150;
 constexpr float BubbleHeight = 140;
-constexpr float BubbleLiftSpeed = 1200;  // canvas units a second
+constexpr float BubbleSpeed = 1200;  // canvas units a second
+constexpr float TailInset = 32;      // from the corners of its bubble
 
 void SetLabel(Label& label, std::string_view text, Color color) {
     label.SetText(text);
@@ -89,7 +90,9 @@ void FollowingTextController::Prepare() {
 void FollowingTextController::UpdatePosition(float height) {
     if (!_updatePos || !_followTransform || !_canvas || !_camera) return;
     PlaceOverWorldPoint(*Object(), *_canvas, *_camera, _followTransform->Position(), 0);
-    Object()->SetLocalPosition(Object()->LocalPosition() + Vector3(0, height, 0));
+    // The camera's field of view is vertical: on a higher canvas the characters are as much taller.
+    const float growth = _canvas->GetRect()->Size().y / 1080 - 1;
+    Object()->SetLocalPosition(Object()->LocalPosition() + Vector3(0, height + BubbleHeight * growth, 0));
 }
 
 void UiHpHudController::Read(Fields& fields) {
@@ -213,6 +216,11 @@ void NotifyHudController::Prepare() {
     PoolItemController::Prepare();
 }
 
+void SpeechHudController::Read(Fields& fields) {
+    Container.Read(fields);
+    fields.Need("tail", Container.Tail);
+}
+
 void SpeechHudController::Show(std::string_view text, NotifyHudType type, float showTime) {
     SetLabel(*Container.Label, text, Container.ColorOf(type));
     if (!_isShow) Fade(0, 1);
@@ -227,8 +235,16 @@ void SpeechHudController::OnLateFrame() {
         _isShow = _showTimeCounter >= 0;
         if (!_isShow) Fade(1, 0);
     }
-    _lift = MoveTowards(_lift, _targetLift, BubbleLiftSpeed * static_cast<float>(Time().delta));
-    UpdatePosition(BubbleHeight + NameClearance + _lift);
+    UpdatePosition(BubbleHeight + NameClearance);
+}
+
+void SpeechHudController::Shift(Vector2 target) {
+    const float step = BubbleSpeed * static_cast<float>(Time().delta);
+    _shift = Container.Group->Alpha() > 0 ? MoveTowards(_shift, target, step) : target;
+    Object()->SetLocalPosition(Object()->LocalPosition() + Vector3(_shift, 0));
+    const float reach = std::max(0.0f, Object()->Find<RectTransform>()->Size().x / 2 - TailInset);
+    Container.Tail->SetAnchoredPosition(
+        {std::clamp(-_shift.x, -reach, reach), Container.Tail->AnchoredPosition().y});
 }
 
 bool SpeechHudController::IsVisible() const { return _isShow || Container.Group->Alpha() > 0; }
@@ -236,7 +252,7 @@ bool SpeechHudController::IsVisible() const { return _isShow || Container.Group-
 Rect SpeechHudController::RestingRect() const {
     const Rect rect = Object()->Find<RectTransform>()->LocalRect();
     const Vector3 position = Object()->LocalPosition();
-    return {position.x + rect.x, position.y + rect.y - _lift, rect.width, rect.height};
+    return {position.x + rect.x, position.y + rect.y, rect.width, rect.height};
 }
 
 void SpeechHudController::Fade(float from, float to) const {
@@ -256,7 +272,7 @@ void SpeechHudController::Dispose() {
 void SpeechHudController::Prepare() {
     Container.Group->SetAlpha(0);
     _isShow = false;
-    _lift = _targetLift = 0;
+    _shift = {0, 0};
     FollowingTextController::Prepare();
 }
 

@@ -9,6 +9,7 @@
 namespace platform {
 class Group;
 class Label;
+class RectTransform;
 }  // namespace platform
 
 // Short-lived pooled texts that animate and fade by themselves. Their templates are in `templates/floating/`;
@@ -62,7 +63,9 @@ struct NotifyHudContainer : FloatingTextContainer, NotifyHudColors {
     Handle<game::AlphaAnimation> AlphaAnimation;
 };
 
-using SpeechHudContainer = NotifyHudContainer;
+struct SpeechHudContainer : NotifyHudContainer {
+    Handle<platform::RectTransform> Tail;
+};
 
 /// Base of the floating texts that stay over an object of the world.
 class FollowingTextController : public PoolItemController {
@@ -142,7 +145,7 @@ class SpeechHudController final : public FollowingTextController {
  public:
     static constexpr std::string_view PoolKey = "speech_hud";
 
-    void Read(Fields& fields) override { Container.Read(fields); }
+    void Read(Fields& fields) override;
     void OnLateFrame() override;
     void Dispose() override;
     void Prepare() override;
@@ -153,10 +156,11 @@ class SpeechHudController final : public FollowingTextController {
     void Hide() { _showTimeCounter = 0; }
 
     bool IsVisible() const;
-    /// Where it would stand by itself, in the space of its canvas.
+    /// Where OnLateFrame has placed it, in the space of its canvas.
     Rect RestingRect() const;
-    /// Slides up by so many units from there, out of the way of another bubble.
-    void SetLift(float lift) { _targetLift = lift; }
+    /// Slides it from there, out of the way of other bubbles and of the HUD; once in each frame. Its tail
+    /// stays over the speaker.
+    void Shift(Vector2 target);
 
     /// Free space below a bubble for its tail and the speaker's name tag, in canvas units.
     static constexpr float NameClearance = 52;
@@ -168,7 +172,7 @@ class SpeechHudController final : public FollowingTextController {
 
     float _showTimeCounter = 2;  // seconds left
     bool _isShow = false;
-    float _lift = 0, _targetLift = 0;
+    Vector2 _shift{0, 0};
 };
 
 }  // namespace game

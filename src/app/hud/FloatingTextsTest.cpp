@@ -124,6 +124,17 @@ TEST_F(FloatingTextsTest, BubblesOfNeighboursDoNotOverlap) {
     speech->Dispose();
 }
 
+TEST_F(FloatingTextsTest, BubbleOfASpeakerAtTheEdgeStaysOnTheScreen) {
+    auto* speech = world.Make("Speech")->Add<SpeechController>();
+    speech->Init(*root, *canvas, *camera);
+    speaker->SetPosition(camera->ScreenToWorld({318, 100, 10}));
+    speech->ShowSpeech(*speaker, Neutral, Normal, "A long line that would be cut off", 5);
+    Wait(0.5);
+    const Rect bubble = FindVisible(world, "SpeechHud").value().rect;
+    EXPECT_LT(bubble.x + bubble.width, 320);
+    speech->Dispose();
+}
+
 TEST(SpeechQueueTest, PopsTheFirstItemAboveTheOldest) {
     SpeechController::Speech speech;
     speech.Add(Neutral, Low, "a", 1);

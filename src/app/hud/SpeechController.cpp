@@ -4,8 +4,10 @@
 #include "app/hud/FloatingTexts.h"
 #include "app/pools/ObjectsCacheManager.h"
 #include "platform/render/scene/Camera.h"
+#include "platform/scene/Fields.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/Canvas.h"
+#include "ui/follow/LabelPlacement.h"
 
 #include <algorithm>
 
@@ -33,6 +35,8 @@ void SpeechController::Speech::Dispose() {
     _items.clear();
 }
 
+void SpeechController::Read(Fields& fields) { fields.Get("obstacles", _obstacles); }
+
 void SpeechController::Init(GameManager& manager, Canvas& canvas, Camera& cam) {
     _manager = &manager;
     _canvas = &canvas;
@@ -47,15 +51,17 @@ void SpeechController::Dispose() {
 }
 
 void SpeechController::OnLateFrame() {
-    constexpr float Gap = 20;  // holds the tail
+    constexpr float Gap = 20;                 // holds the tail
+    constexpr Vector2 BubbleReach{480, 300};  // a bubble is up to 490 wide
     std::vector<SpeechHudController*> bubbles;
     for (const Speaker& speaker : _speechItems) {
         const auto& bubble = speaker.speech.Hud;
         if (bubble && bubble->IsVisible()) bubbles.push_back(bubble.Get());
     }
+    if (bubbles.empty()) return;
     // The speaker who is highest on the screen keeps their place; a bubble that collides goes on top.
     std::ranges::stable_sort(bubbles, std::greater(), [](const auto* it) { return it->RestingRect().y; });
-    std::vector<Rect> taken;  // sorted by their lower edge
+    std::vector<Rect> stacked, taken;  // the second is sorted by their lower edge
     for (SpeechHudController* bubble : bubbles) {
         const Rect resting = bubble->RestingRect();
         Rect rect = resting;
@@ -65,8 +71,16 @@ void SpeechController::OnLateFrame() {
             const bool sharesColumn = rect.x < other.x + other.width && other.x < rect.x + rect.width;
             if (sharesColumn && rect.y < top && bottom < rect.y + rect.height) rect.y = top;
         }
-        bubble->SetLift(rect.y - resting.y);
+        stacked.push_back(rect);
         taken.insert(std::ranges::upper_bound(taken, rect.y, {}, &Rect::y), rect);
+    }
+    const SceneObject& canvas = *_canvas->Object();
+    const auto shifts =
+        PlaceLabels(stacked, VisibleBounds(_obstacles, canvas), LabelArea(canvas), BubbleReach);
+    for (size_t i = 0; i < bubbles.size(); ++i) {
+        const Vector2 lift(0, stacked[i].y - bubbles[i]->RestingRect().y);
+        if (!shifts[i]) bubbles[i]->Hide();  // the speaker has left the screen
+        bubbles[i]->Shift(lift + shifts[i].value_or(Vector2(0)));
     }
 }
 

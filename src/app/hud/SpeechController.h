@@ -2,6 +2,7 @@
 
 #include "app/hud/NotifyHudType.h"
 #include "ui/ControllerBase.h"
+#include "ui/follow/Followers.h"
 
 #include <list>
 #include <optional>
@@ -22,6 +23,8 @@ class SpeechHudController;
 /// which initialises and disposes it.
 class SpeechController final : public ControllerBase {
  public:
+    static constexpr int FrameOrder = FollowerFrameOrder + 1;  // after its bubbles
+
     struct SpeechItemInfo {
         NotifyHudType Type;
         NotifyHudPriority Priority;
@@ -45,9 +48,11 @@ class SpeechController final : public ControllerBase {
         std::vector<SpeechItemInfo> _items;
     };
 
+    void Read(Fields& fields) override;
     void Init(GameManager& manager, Canvas& canvas, Camera& cam);
     void Dispose() override;
-    /// Stacks the bubbles, so that none covers another one or the name of another speaker.
+    /// Stacks the bubbles, so that none covers another one or the name of another speaker, and keeps them on
+    /// the screen and clear of the HUD.
     void OnLateFrame() override;
 
     /// Queues a line; a priority above the current one's interrupts that.
@@ -69,6 +74,7 @@ class SpeechController final : public ControllerBase {
     Speaker* FindSpeaker(const SceneObject& target);
     static Routine ShowQueue(Speech* speech);
 
+    std::vector<Handle<SceneObject>> _obstacles;  // the HUD's panels
     Handle<Canvas> _canvas;
     Handle<Camera> _camera;
     GameManager* _manager = nullptr;  // null once disposed

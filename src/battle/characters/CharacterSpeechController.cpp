@@ -14,6 +14,7 @@
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "location/model/LocationModel.h"
 #include "platform/base/random/Random.h"
+#include "platform/scene/World.h"
 #include "rules/Arguments.h"
 #include "rules/IRequirement.h"
 #include "world/player/Player.h"
@@ -38,13 +39,16 @@ const Speech* PickWeighted(const std::vector<const Speech*>& speeches, Random& r
     return speeches.back();
 }
 
+bool IsFighting(const BattleController& scene) {
+    return scene.PlayerView().EnemyTargetChecker().CurrentTarget() != nullptr;
+}
+
 /// Most hints follow a craft, and would pass unseen behind its dialog or in build mode, which hides bubbles.
 /// In a fight they would hide the enemy.
 bool IsPlayerBusy(const GameManager& manager, const BattleController& scene) {
     return scene.DialogsController->CurrentDialog() ||
            !manager.ModelView.DialogsModel.CurrentOverlayDialogs.empty() ||
-           scene.BattleUiModelView.UiSelection.Item() == UiState::Builder ||
-           scene.PlayerView().EnemyTargetChecker().CurrentTarget();
+           scene.BattleUiModelView.UiSelection.Item() == UiState::Builder || IsFighting(scene);
 }
 
 }  // namespace
@@ -83,13 +87,18 @@ Routine CharacterSpeechController::Speak() {
         co_await Seconds{place.SpeechInterval()};
         while (IsPlayerBusy(*_manager, *_battleController)) co_await NextFrame{};
         if (!isDue(speech)) continue;  // done meanwhile, or raiders have come
-        std::erase(items, speech);
-        ++count;
         const CharacterController& speaker = _battleController->PlayerView();
         if (speaker.IsDead()) co_return;
-        _battleController->BattleUiController->Speech(*speaker.Object(), NotifyHudType::Neutral,
-                                                      NotifyHudPriority::Low, speech->text, speech->duration);
-        co_await Seconds{speech->duration};
+        BattleUiControllerBase& ui = *_battleController->BattleUiController;
+        ui.Speech(*speaker.Object(), NotifyHudType::Neutral, NotifyHudPriority::Low, speech->text,
+                  speech->duration);
+        float left = speech->duration;
+        for (; left > 0 && !IsFighting(*_battleController); left -= static_cast<float>(Time().delta))
+            co_await NextFrame{};
+        if (left > 0) ui.Container.SpeechController->HideSpeech(*speaker.Object());
+        if (left > speech->duration / 2) continue;  // nobody read it: it is said again after the fight
+        std::erase(items, speech);
+        ++count;
     }
 }
 

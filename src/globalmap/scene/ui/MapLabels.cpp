@@ -1,53 +1,17 @@
 #include "globalmap/scene/ui/MapLabels.h"
 
-#include "globalmap/scene/ui/LabelPlacement.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvas.h"
-#include "platform/ui/Graphic.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Group.h"
+#include "ui/follow/LabelPlacement.h"
 
 #include <algorithm>
 #include <cmath>
-#include <tuple>
 
 namespace game {
-namespace {
-
-Rect RectIn(const SceneObject& space, const RectTransform& element) {
-    Vector2 low(std::numeric_limits<float>::max()), high(-low);
-    for (const Vector3 corner : element.WorldCorners()) {
-        const Vector2 local(space.ToLocal(corner));
-        low = glm::min(low, local);
-        high = glm::max(high, local);
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
-bool Contains(const Rect& outer, const Rect& inner) {
-    return inner.x >= outer.x && inner.y >= outer.y && inner.x + inner.width <= outer.x + outer.width &&
-           inner.y + inner.height <= outer.y + outer.height;
-}
-
-/// Adds the rectangles of all visible elements, except for those inside another one.
-void CollectVisible(const SceneObject& object, const SceneObject& space, std::vector<Rect>& rects) {
-    if (!object.IsActive()) return;
-    const auto* element = object.Find<RectTransform>();
-    if (!element) return;
-    const auto& [graphics, group] = std::tie(element->Components().graphics, element->Components().group);
-    if (group && group->Alpha() == 0) return;
-    if (std::ranges::any_of(graphics, [](const Graphic* it) { return it->IsEnabled(); })) {
-        const Rect rect = RectIn(space, *element);
-        if (std::ranges::none_of(rects, [&](const Rect& it) { return Contains(it, rect); }))
-            rects.push_back(rect);
-    }
-    for (const SceneObject* child : object.Children()) CollectVisible(*child, space, rects);
-}
-
-}  // namespace
-
 void MapLabel::Read(Fields& fields) {
     fields.Need("plate", Plate);
     fields.Need("plate", _group);
@@ -86,8 +50,7 @@ void MapLabelsController::OnStart() { _labels = Object()->FindAllBelow<MapLabel>
 void MapLabelsController::OnLateFrame() {
     const SceneObject& canvas = *Object();
     const Rect screen = canvas.Find<RectTransform>()->LocalRect();
-    std::vector<Rect> obstacles;
-    for (const auto& it : _obstacles) CollectVisible(*it, canvas, obstacles);
+    std::vector<Rect> obstacles = VisibleBounds(_obstacles, canvas);
 
     struct Shown {
         MapLabel* label;
@@ -111,7 +74,7 @@ void MapLabelsController::OnLateFrame() {
             }
             obstacles.push_back(landmark);
         }
-        const Rect plate = RectIn(canvas, *label->Plate);
+        const Rect plate = BoundsIn(canvas, *label->Plate);
         shown.push_back({label, plate, Length(plate.Center() - screen.Center())});
     }
     std::ranges::stable_sort(shown, {},
@@ -119,9 +82,7 @@ void MapLabelsController::OnLateFrame() {
 
     std::vector<Rect> plates;
     for (const Shown& it : shown) plates.push_back(it.plate);
-    const Rect inner{screen.x + LabelClearance, screen.y + LabelClearance, screen.width - 2 * LabelClearance,
-                     screen.height - 2 * LabelClearance};
-    const auto shifts = PlaceLabels(plates, std::move(obstacles), inner);
+    const auto shifts = PlaceLabels(plates, std::move(obstacles), LabelArea(canvas));
     for (size_t i = 0; i < shown.size(); ++i) shown[i].label->Place(shifts[i], *_camera);
 }
 

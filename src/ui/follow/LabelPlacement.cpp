@@ -1,10 +1,36 @@
-#include "globalmap/scene/ui/LabelPlacement.h"
+#include "ui/follow/LabelPlacement.h"
+
+#include "platform/scene/SceneObject.h"
+#include "platform/ui/Graphic.h"
+#include "platform/ui/RectTransform.h"
+#include "platform/ui/elements/Group.h"
 
 #include <algorithm>
 #include <limits>
+#include <tuple>
 
 namespace game {
 namespace {
+
+bool Contains(const Rect& outer, const Rect& inner) {
+    return inner.x >= outer.x && inner.y >= outer.y && inner.x + inner.width <= outer.x + outer.width &&
+           inner.y + inner.height <= outer.y + outer.height;
+}
+
+/// Adds the rectangles of all visible elements, except for those inside another one.
+void CollectVisible(const SceneObject& object, const SceneObject& space, std::vector<Rect>& rects) {
+    if (!object.IsActive()) return;
+    const auto* element = object.Find<RectTransform>();
+    if (!element) return;
+    const auto& [graphics, group] = std::tie(element->Components().graphics, element->Components().group);
+    if (group && group->Alpha() == 0) return;
+    if (std::ranges::any_of(graphics, [](const Graphic* it) { return it->IsEnabled(); })) {
+        const Rect rect = BoundsIn(space, *element);
+        if (std::ranges::none_of(rects, [&](const Rect& it) { return Contains(it, rect); }))
+            rects.push_back(rect);
+    }
+    for (const SceneObject* child : object.Children()) CollectVisible(*child, space, rects);
+}
 
 /// A range of shifts along one axis.
 struct Span {
@@ -30,11 +56,11 @@ std::vector<float> Candidates(const std::vector<Shifts>& blocked, Span Shifts::*
 // An obstacle blocks a rectangle of shifts. The shortest shift outside all of them is as near to zero as the
 // screen permits, or lies on an edge, along each axis.
 std::optional<Vector2> ShortestShift(const Rect& label, const std::vector<Rect>& obstacles,
-                                     const Rect& screen) {
-    const Shifts allowed{{std::max(-LabelReach.x, screen.x - label.x),
-                          std::min(LabelReach.x, screen.x + screen.width - label.x - label.width)},
-                         {std::max(-LabelReach.y, screen.y - label.y),
-                          std::min(LabelReach.y, screen.y + screen.height - label.y - label.height)}};
+                                     const Rect& screen, Vector2 reach) {
+    const Shifts allowed{{std::max(-reach.x, screen.x - label.x),
+                          std::min(reach.x, screen.x + screen.width - label.x - label.width)},
+                         {std::max(-reach.y, screen.y - label.y),
+                          std::min(reach.y, screen.y + screen.height - label.y - label.height)}};
     if (allowed.x.low > allowed.x.high || allowed.y.low > allowed.y.high) return std::nullopt;
 
     std::vector<Shifts> blocked;
@@ -67,14 +93,36 @@ std::optional<Vector2> ShortestShift(const Rect& label, const std::vector<Rect>&
 }  // namespace
 
 std::vector<std::optional<Vector2>> PlaceLabels(std::span<const Rect> labels, std::vector<Rect> obstacles,
-                                                const Rect& screen) {
+                                                const Rect& screen, Vector2 reach) {
     std::vector<std::optional<Vector2>> shifts;
     for (const Rect& label : labels) {
-        const std::optional<Vector2> shift = ShortestShift(label, obstacles, screen);
+        const std::optional<Vector2> shift = ShortestShift(label, obstacles, screen, reach);
         if (shift) obstacles.push_back({label.x + shift->x, label.y + shift->y, label.width, label.height});
         shifts.push_back(shift);
     }
     return shifts;
+}
+
+Rect BoundsIn(const SceneObject& space, const RectTransform& element) {
+    Vector2 low(std::numeric_limits<float>::max()), high(-low);
+    for (const Vector3 corner : element.WorldCorners()) {
+        const Vector2 local(space.ToLocal(corner));
+        low = glm::min(low, local);
+        high = glm::max(high, local);
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+std::vector<Rect> VisibleBounds(const std::vector<Handle<SceneObject>>& objects, const SceneObject& space) {
+    std::vector<Rect> rects;
+    for (const auto& object : objects) CollectVisible(*object, space, rects);
+    return rects;
+}
+
+Rect LabelArea(const SceneObject& canvas) {
+    const Rect screen = canvas.Find<RectTransform>()->LocalRect();
+    return {screen.x + LabelClearance, screen.y + LabelClearance, screen.width - 2 * LabelClearance,
+            screen.height - 2 * LabelClearance};
 }
 
 }  // namespace game

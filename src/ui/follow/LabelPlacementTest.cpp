@@ -1,5 +1,5 @@
-#include "globalmap/scene/ui/LabelPlacement.h"
 #include "platform/base/random/Random.h"
+#include "ui/follow/LabelPlacement.h"
 
 #include <gtest/gtest.h>
 
