@@ -12,6 +12,7 @@
 #include "platform/base/random/Random.h"
 #include "platform/scene/Template.h"
 #include "platform/services/Preferences.h"
+#include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
 #include "platform/ui/VisibleObjects.h"
 #include "platform/ui/elements/Button.h"
@@ -72,6 +73,17 @@ struct ShopTest : testing::Test, PlayedGame {
         return ids;
     }
 };
+
+TEST_F(ShopTest, CardsAreLaidOutAgainWhenTheWindowTurnsToPortrait) {
+    for (const Vector2 screen : {Vector2(1280, 720), Vector2(720, 1280), Vector2(1280, 720)}) {
+        GetWorld().Single<Canvases>().SetScreenSize(screen);
+        Open({"shop", {{"category", "equipment"}}});
+        PlayedGame::Run(0.5);
+        const Rect first = FindVisible(GetWorld(), "Cards/newcomer_bundle").value().rect;
+        const Rect third = FindVisible(GetWorld(), "Cards/leather_kit").value().rect;
+        EXPECT_EQ(third.x > first.x, screen.x > screen.y);
+    }
+}
 
 TEST_F(ShopTest, RewardInfoListsEveryCandidateAndSkipsWhatItCannotShow) {
     const auto reward = Reward(R"({"type": "composite", "rewards": [

@@ -38,6 +38,7 @@ void Canvas::Read(Fields& fields) {
     fields.Get("distance", _distance);
     fields.Get("order", _order);
     fields.Get("referenceSize", _referenceSize);
+    fields.Get("portraitSize", _portraitSize);
     const auto getMatch = [&](const char* key, std::optional<float>& match) {
         float value = match.value_or(-1);
         fields.Get(key, value);
@@ -125,8 +126,9 @@ Vector2 Canvas::PixelSize() const {
 /// `match` interpolates logarithmically: halfway between half and double size is the original size.
 void Canvas::SetScaleFactor(Vector2 pixels) {
     float factor = 1;
-    if (_referenceSize.x > 0 && _referenceSize.y > 0) {
-        const Vector2 ratio = pixels / _referenceSize;
+    const Vector2 reference = pixels.x < pixels.y && _portraitSize.x > 0 ? _portraitSize : _referenceSize;
+    if (reference.x > 0 && reference.y > 0) {
+        const Vector2 ratio = pixels / reference;
         const bool isNarrow = pixels.x / pixels.y <= NarrowAspect;
         const std::optional<float> match = isNarrow && _narrowMatch ? _narrowMatch : _match;
         factor = match ? ratio.x * std::pow(ratio.y / ratio.x, *match) : std::min(ratio.x, ratio.y);

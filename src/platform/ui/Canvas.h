@@ -69,6 +69,7 @@ class Canvas final : public Component {
     float ScaleFactor() const { return Root()._scaleFactor; }
     /// Of the screen, or of the camera's target.
     Vector2 PixelSize() const;
+    bool IsPortrait() const { return PixelSize().x < PixelSize().y; }
 
     RectTransform* GetRect() const { return _rect; }
     /// Drawn to the window, not to a render texture.
@@ -125,6 +126,7 @@ class Canvas final : public Component {
     float _distance = 100;  // from the camera
     int _order = 0;
     Vector2 _referenceSize{0, 0};
+    Vector2 _portraitSize{0, 0};  // the reference size of a screen taller than wide, if it has its own
     std::optional<float> _match, _narrowMatch;
     float _scaleFactor = 1;
 

@@ -7,26 +7,36 @@
 
 namespace platform {
 
-void RectTransform::Read(Fields& fields) {
+void RectPlacement::Read(Fields& fields) {
     constexpr float Absent = -1e9f;
     Vector2 anchor(Absent);
     fields.Get("anchor", anchor);
-    if (anchor.x != Absent) _anchorMin = _anchorMax = anchor;
-    fields.Get("anchorMin", _anchorMin);
-    fields.Get("anchorMax", _anchorMax);
-    fields.Get("pivot", _pivot);
-    fields.Get("size", _sizeDelta);
-    fields.Get("position", _anchoredPosition);
+    if (anchor.x != Absent) anchorMin = anchorMax = anchor;
+    fields.Get("anchorMin", anchorMin);
+    fields.Get("anchorMax", anchorMax);
+    fields.Get("pivot", pivot);
+    fields.Get("size", sizeDelta);
+    fields.Get("position", anchoredPosition);
 
     Vector4 margins(Absent);
     fields.Get("fill", margins);
     if (margins.x == Absent) return;
     const Vector2 low(margins.x, margins.y);
     const Vector2 high(margins.z, margins.w);
-    _anchorMin = {0, 0};
-    _anchorMax = {1, 1};
-    _sizeDelta = -low - high;
-    _anchoredPosition = low + _sizeDelta * _pivot;
+    anchorMin = {0, 0};
+    anchorMax = {1, 1};
+    sizeDelta = -low - high;
+    anchoredPosition = low + sizeDelta * pivot;
+}
+
+void RectTransform::Read(Fields& fields) {
+    RectPlacement placement = Placement();
+    placement.Read(fields);
+    _anchorMin = placement.anchorMin;
+    _anchorMax = placement.anchorMax;
+    _pivot = placement.pivot;
+    _sizeDelta = placement.sizeDelta;
+    _anchoredPosition = placement.anchoredPosition;
 }
 
 void RectTransform::OnCreate() {
@@ -178,6 +188,18 @@ void RectTransform::SetAnchoredPosition(Vector2 position) {
     if (position == _anchoredPosition) return;
     _anchoredPosition = position;
     UpdateRect();
+}
+
+RectPlacement RectTransform::Placement() const {
+    return {_anchorMin, _anchorMax, _pivot, _sizeDelta, _anchoredPosition};
+}
+
+void RectTransform::SetPlacement(const RectPlacement& placement) {
+    SetAnchorMin(placement.anchorMin);
+    SetAnchorMax(placement.anchorMax);
+    SetPivot(placement.pivot);
+    SetSizeDelta(placement.sizeDelta);
+    SetAnchoredPosition(placement.anchoredPosition);
 }
 
 void RectTransform::SetOffsetMin(Vector2 offset) {

@@ -11,6 +11,18 @@ namespace platform {
 
 class Canvas;
 
+/// How a RectTransform lies in its parent, as a template gives it.
+struct RectPlacement {
+    /// Keeps what the template omits.
+    void Read(Fields& fields);
+
+    Vector2 anchorMin{0.5f, 0.5f};
+    Vector2 anchorMax{0.5f, 0.5f};
+    Vector2 pivot{0.5f, 0.5f};
+    Vector2 sizeDelta{100, 100};
+    Vector2 anchoredPosition{0, 0};
+};
+
 /// The rectangle of a UI element; every object of a canvas has one, as its first component.
 ///
 /// Two anchors, 0..1 in the parent's rectangle from the lower left, attach it: equal anchors give a fixed
@@ -44,6 +56,8 @@ class RectTransform final : public Component {
     void SetPivot(Vector2 pivot);
     void SetSizeDelta(Vector2 size);
     void SetAnchoredPosition(Vector2 position);
+    RectPlacement Placement() const;
+    void SetPlacement(const RectPlacement& placement);
 
     /// From the lower anchor to the lower left corner, and from the upper anchor to the upper right one.
     Vector2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }

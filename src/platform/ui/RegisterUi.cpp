@@ -21,13 +21,14 @@
 #include "platform/ui/layout/GridLayout.h"
 #include "platform/ui/layout/LayoutChild.h"
 #include "platform/ui/layout/LineLayout.h"
+#include "platform/ui/layout/PortraitRect.h"
 
 namespace platform {
 
 void RegisterUiComponents(ComponentTypes& types) {
     types.Add<RectTransform, Canvas, Graphic, Image, ModelPreview, Label, LocalizedLabel, Button, Slider,
               InputField, ScrollList, Scrollbar, KeyBinding, Mask, ClipPlayer, Group, HorizontalLayout,
-              VerticalLayout, GridLayout, FitContent, LayoutChild>();
+              VerticalLayout, GridLayout, FitContent, LayoutChild, PortraitRect>();
 }
 
 }  // namespace platform

@@ -46,6 +46,18 @@ TEST_F(LayoutTest, FlexChildrenShareTheFreeSpace) {
     EXPECT_EQ(Places(*row), "10 5 60 90 | 90 5 93 90 | 203 5 187 90 | 150 0 100 100 | 0 0 400 100 | ");
 }
 
+TEST_F(LayoutTest, PortraitRectFollowsTheWindowShape) {
+    RectTransform* rect = Load(R"({ "name": "x", "RectTransform": { "size": [400, 100], "position": [20, 0] },
+        "PortraitRect": { "size": [200, 300] } })");
+    for (const auto& [screen, size] :
+         {std::pair(Vector2(300, 500), Vector2(200, 300)), {{500, 300}, {400, 100}}}) {
+        world.Single<Canvases>().SetScreenSize(screen);
+        Frame();
+        EXPECT_EQ(rect->Size(), size);
+        EXPECT_EQ(rect->AnchoredPosition(), Vector2(20, 0));
+    }
+}
+
 TEST_F(LayoutTest, NestedLayoutsRebuildInOneCall) {
     RectTransform* box = Load(R"({ "name": "box", "RectTransform": { "size": [1, 1], "pivot": [0, 1] },
         "VerticalLayout": { "padding": [8, 8, 8, 8], "spacing": [0, 4] }, "FitContent": {},

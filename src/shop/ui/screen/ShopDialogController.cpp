@@ -8,6 +8,7 @@
 #include "app/scenes/IUiController.h"
 #include "design/References.h"
 #include "platform/scene/Fields.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/RectTransform.h"
 #include "shop/model/ShopRotation.h"
 #include "shop/model/design/ShopViewDescription.h"
@@ -74,10 +75,17 @@ T& ShopDialogController::BuildTab(const ShopCategoryViewDescription& category,
     return tab;
 }
 
-/// Lays the cards out once, behind the loading screen; from then on they keep their places.
+/// Lays the cards out behind the loading screen, and again when the window turns to portrait or back; in
+/// between they keep their places.
 Routine ShopDialogController::LayOut() {
+    _isPortrait = IsPortrait();
     _container.Root->SetActive(true);
-    for (const auto& tab : _tabs) tab->SectionsContent().Object()->SetActive(true);
+    for (const auto& tab : _tabs) {
+        SceneObject& content = *tab->SectionsContent().Object();
+        content.SetActive(true);
+        for (LayoutControl* layout : content.FindAllBelow<LayoutControl>(Inactive::Include))
+            layout->SetLayoutEnable(true);
+    }
     co_await EndOfFrame{};
     co_await EndOfFrame{};
     RebuildLayout(*_container.Root->Find<RectTransform>());
@@ -88,6 +96,14 @@ Routine ShopDialogController::LayOut() {
         content.SetActive(IsShow() && tab.Get() == CategorySelector.Item());
     }
     _container.Root->SetActive(IsShow());
+}
+
+bool ShopDialogController::IsPortrait() const {
+    return _container.Root->Find<RectTransform>()->GetCanvas()->IsPortrait();
+}
+
+void ShopDialogController::OnFrame() {
+    if (IsShow() && IsPortrait() != _isPortrait) StartRoutine(LayOut());
 }
 
 void ShopDialogController::Dispose() {

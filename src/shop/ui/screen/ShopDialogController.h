@@ -37,6 +37,7 @@ class ShopDialogController final : public DialogFrame {
  public:
     void Read(Fields& fields) override;
     void Dispose() override;
+    void OnFrame() override;
 
     const ShopViewDescription& ViewDescription() const { return *_viewDescription; }
     /// Null while there is no free pack.
@@ -64,6 +65,7 @@ class ShopDialogController final : public DialogFrame {
     template <class T>
     T& BuildTab(const ShopCategoryViewDescription& category, const std::string& contentTemplate);
     Routine LayOut();
+    bool IsPortrait() const;
     ShopCategoryController* FindTab(std::string_view categoryId) const;
     void OnTabSelected(const Selection<Tab>&, const Tab& previous, const Tab& tab);
     void OnCoinClick();
@@ -77,6 +79,7 @@ class ShopDialogController final : public DialogFrame {
     MoneyPacks _moneyPacks;
     std::vector<Handle<ShopCategoryController>> _tabs;
     Handle<ShopCategoryInboxController> _inboxTab;
+    bool _isPortrait = false;  // when the cards were laid out
 };
 
 }  // namespace game
