@@ -116,8 +116,8 @@ class RunAwayFromAttackBehaviour : public Behaviour<RunAwayFromAttackBehaviourDe
         if (target && !_description.TargetRequirement->Check(target)) return;
 
         _description.StartRunReward->Award(&character);
-        auto path =
-            GameContext::Current().Scene().FindPath(character.Position(), Destination(character, target));
+        auto path = GameContext::Current().Scene().FindPath(character.Position(),
+                                                            Destination(character, target), false);
         if (path.empty()) return;
         character.Actions().Clear();
         auto move = MakeOwned<MovePathAction>(character, std::move(path), _description.ExternalSpeedModifier);

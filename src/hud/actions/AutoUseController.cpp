@@ -172,7 +172,7 @@ void AutoUseController::CreateGatheringAction() {
     const Vector3 usePoint = FindUsePoint(*_resourceController, position);
     if (IsAtUsePoint(position, usePoint)) return CreateActionMine(resource);
 
-    std::vector<Vector3> path = FindCompletePath(position, usePoint);
+    std::vector<Vector3> path = FindPlayerPath(position, usePoint);
     if (path.empty()) return _ignoreResource.push_back(&resource);
     auto walk = MakeOwned<MovePathAction>(*_characterModel, std::move(path),
                                           _battleController->PlayerView().GetMaxSpeed());

@@ -61,7 +61,7 @@ void UseBehaviorBase::CreateAction(IUseTargetController* currentTarget) {
     const Vector3 usePoint = GetSourcePosition(*currentTarget);
     if (IsAtUsePoint(_characterModel.Position(), usePoint)) return Action();
 
-    std::vector<Vector3> path = FindCompletePath(_characterModel.Position(), usePoint);
+    std::vector<Vector3> path = FindPlayerPath(_characterModel.Position(), usePoint);
     if (path.empty()) return;
     auto walk = MakeOwned<MovePathAction>(_characterModel, std::move(path),
                                           _battleController.PlayerView().GetMaxSpeed());

@@ -76,7 +76,9 @@ struct LayerScratch {
     }
 };
 
-/// Marks the cells under an obstacle, inflated by the agent radius, as unwalkable.
+constexpr unsigned char HazardArea = 1;  // any but Detour's null and walkable areas
+
+/// Marks the cells under an obstacle, inflated by the agent radius, as unwalkable or hazardous.
 void Carve(dtTileCacheLayer& layer, const Footprint& obstacle, const NavAgent& agent) {
     const dtTileCacheLayerHeader& header = *layer.header;
     const float reach = agent.radius + CellSize / 4;
@@ -92,7 +94,8 @@ void Carve(dtTileCacheLayer& layer, const Footprint& obstacle, const NavAgent& a
             if (ground > bounds.max.y || ground + agent.height < bounds.min.y) continue;
             const Vector2 middle(header.bmin[0] + (x + 0.5f) * CellSize,
                                  header.bmin[2] + (z + 0.5f) * CellSize);
-            if (obstacle.DistanceTo(middle) < reach) layer.areas[cell] = DT_TILECACHE_NULL_AREA;
+            if (obstacle.DistanceTo(middle) >= reach || layer.areas[cell] == DT_TILECACHE_NULL_AREA) continue;
+            layer.areas[cell] = obstacle.hazard ? HazardArea : DT_TILECACHE_NULL_AREA;
         }
     }
 }
@@ -242,7 +245,8 @@ void NavMesh::RebuildLayer(int x, int z, int number, const std::vector<const Foo
     _mesh->removeTile(_mesh->getTileRefAt(x, z, number), nullptr, nullptr);
     dtTileCachePolyMesh& polygons = *work.polygons;
     if (polygons.npolys == 0) return;
-    std::fill_n(polygons.flags, polygons.npolys, static_cast<unsigned short>(1));
+    std::transform(polygons.areas, polygons.areas + polygons.npolys, polygons.flags,
+                   [](unsigned char area) -> unsigned short { return area == HazardArea ? HazardFlag : 1; });
 
     dtNavMeshCreateParams params{};
     params.verts = polygons.verts;

@@ -21,7 +21,9 @@ class NavMesh {
     int Count() const { return _countX * _countZ; }
     /// Indices of the tiles that an obstacle affects.
     std::vector<int> TilesUnder(const Footprint& obstacle) const;
-    /// Rebuilds a tile with these obstacles carved out.
+    static constexpr unsigned short HazardFlag = 2;  // of a polygon
+
+    /// Rebuilds a tile with these obstacles carved out and these hazards marked.
     void RebuildTile(int tile, const std::vector<const Footprint*>& obstacles);
 
     const dtNavMesh& Mesh() const { return *_mesh; }

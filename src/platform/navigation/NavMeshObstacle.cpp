@@ -12,6 +12,7 @@ void NavMeshObstacle::Read(Fields& fields) {
     fields.Choice("shape", _shape, {"box", "cylinder"});
     fields.Get("center", _center);
     fields.Get("size", _size);
+    fields.Get("hazard", _hazard);
 }
 
 void NavMeshObstacle::OnEnable() {
@@ -42,12 +43,18 @@ void NavMeshObstacle::SetCylinder(Vector3 center, float radius, float height) {
     OnMoved();
 }
 
+void NavMeshObstacle::SetHazard(bool hazard) {
+    _hazard = hazard;
+    OnMoved();
+}
+
 Footprint NavMeshObstacle::ComputeFootprint() const {
     const Matrix& matrix = Object()->WorldMatrix();
     const Vector3 scale(Length(Vector3(matrix[0])), Length(Vector3(matrix[1])), Length(Vector3(matrix[2])));
     Footprint made;
     made.center = Object()->ToWorld(_center);
     made.half = _size * scale * 0.5f;
+    made.hazard = _hazard;
     if (_shape == Shape::Cylinder) {
         made.radius = std::max(made.half.x, made.half.z);
         made.half = {0, made.half.y, 0};

@@ -8,6 +8,7 @@ namespace platform {
 class Pathfinder;
 
 /// Carves an upright box or cylinder out of the navmesh while it is enabled: a tree, a chest, a closed gate.
+/// A hazard stays walkable, but a path may avoid it: a trap.
 class NavMeshObstacle final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -18,6 +19,7 @@ class NavMeshObstacle final : public Component {
     // In local space.
     void SetBox(Vector3 center, Vector3 size);
     void SetCylinder(Vector3 center, float radius, float height);
+    void SetHazard(bool hazard);
 
  private:
     friend class Pathfinder;
@@ -29,6 +31,7 @@ class NavMeshObstacle final : public Component {
     Shape _shape = Shape::Box;
     Vector3 _center{0, 0, 0};
     Vector3 _size{1, 1, 1};  // cylinder: diameter, height, diameter
+    bool _hazard = false;
 
     Pathfinder* _pathfinder = nullptr;
     Footprint _footprint;  // as last applied by Pathfinder

@@ -18,7 +18,13 @@ namespace platform {
 namespace {
 
 constexpr uint32_t AnyIsland = 0;
+constexpr float GoalTolerance = 0.05f;  // a path that ends farther from its goal is a partial one
 const dtQueryFilter everything;
+const dtQueryFilter harmless = [] {
+    dtQueryFilter filter;
+    filter.setExcludeFlags(NavMesh::HazardFlag);
+    return filter;
+}();
 
 /// Whether a collider is baked into the navmesh.
 bool IsStatic(const Collider& collider) {
@@ -219,13 +225,13 @@ Pathfinder::NavPoint Pathfinder::Nearest(Vector3 point, uint32_t island) {
 }
 
 /// Navmesh raycast: whether an agent can walk there in a straight line.
-bool Pathfinder::HasLineOfSight(const NavPoint& from, const NavPoint& to) const {
+bool Pathfinder::HasLineOfSight(const NavPoint& from, const NavPoint& to, const dtQueryFilter& filter) const {
     if (from.polygon == to.polygon) return true;
     dtPolyRef passed[256];
     dtRaycastHit hit{};
     hit.path = passed;
     hit.maxPath = static_cast<int>(std::size(passed));
-    _query->raycast(from.polygon, &from.point.x, &to.point.x, &everything, 0, &hit);
+    _query->raycast(from.polygon, &from.point.x, &to.point.x, &filter, 0, &hit);
     if (hit.t < 0.999f || hit.pathCount == 0) return false;
     float height = 0;  // the ray may have ended on another storey
     _query->getPolyHeight(passed[hit.pathCount - 1], &to.point.x, &height);
@@ -233,11 +239,12 @@ bool Pathfinder::HasLineOfSight(const NavPoint& from, const NavPoint& to) const 
 }
 
 /// A* and string pulling between two points of the same island.
-std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from, const NavPoint& to) const {
-    if (HasLineOfSight(from, to)) return {from, to};
+std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from, const NavPoint& to,
+                                                           const dtQueryFilter& filter) const {
+    if (HasLineOfSight(from, to, filter)) return {from, to};
     dtPolyRef polygons[2048];
     int count = 0;
-    _query->initSlicedFindPath(from.polygon, to.polygon, &from.point.x, &to.point.x, &everything,
+    _query->initSlicedFindPath(from.polygon, to.polygon, &from.point.x, &to.point.x, &filter,
                                DT_FINDPATH_ANY_ANGLE);
     _query->updateSlicedFindPath(std::numeric_limits<int>::max(), nullptr);
     _query->finalizeSlicedFindPath(polygons, &count, static_cast<int>(std::size(polygons)));
@@ -251,7 +258,7 @@ std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from,
 
     // The straight path still bends at some polygon corners in open ground: remove those.
     for (size_t i = 0; i + 2 < path.size();) {
-        if (HasLineOfSight(path[i], path[i + 2])) {
+        if (HasLineOfSight(path[i], path[i + 2], filter)) {
             path.erase(path.begin() + i + 1);
             if (i > 0) --i;
         } else {
@@ -261,7 +268,7 @@ std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from,
     return path;
 }
 
-std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal) {
+std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal, bool avoidHazards) {
     if (!_navMesh) return {};
     if (!_islandsKnown) FindIslands();
     NavPoint from = Nearest(source, AnyIsland);
@@ -278,9 +285,13 @@ std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal) {
         }
     }
 
+    std::vector<NavPoint> corners = StraightPath(from, to, avoidHazards ? harmless : everything);
+    const bool isCutOff = Distance(corners.back().point, to.point) > GoalTolerance;
+    if (avoidHazards && isCutOff) corners = StraightPath(from, to, everything);
+
     std::vector<Vector3> path;
     if (from.distance > aside) path.push_back(source);  // first back onto the navmesh
-    for (const NavPoint& corner : StraightPath(from, to)) path.push_back(corner.point);
+    for (const NavPoint& corner : corners) path.push_back(corner.point);
     path[0] = source;
     // Detour rounds points on polygon edges.
     if (Length(Vector2(path.back().x - goal.x, path.back().z - goal.z)) < 1e-3f) {

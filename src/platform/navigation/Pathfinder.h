@@ -8,6 +8,7 @@
 #include <vector>
 
 class dtNavMeshQuery;
+class dtQueryFilter;
 
 namespace platform {
 
@@ -30,8 +31,9 @@ class Pathfinder {
     void Flush();
 
     /// The corners of the shortest path, `source` first. For an unreachable goal, the partial path to the
-    /// nearest reachable point. Empty without a navmesh.
-    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal);
+    /// nearest reachable point. Empty without a navmesh. With `avoidHazards` it crosses a hazard only when
+    /// there is no other way.
+    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool avoidHazards = false);
 
  private:
     friend class NavMeshObstacle;
@@ -54,8 +56,9 @@ class Pathfinder {
     void FindIslands();
     uint32_t& IslandOf(uint32_t polygon);
     NavPoint Nearest(Vector3 point, uint32_t island);
-    bool HasLineOfSight(const NavPoint& from, const NavPoint& to) const;
-    std::vector<NavPoint> StraightPath(const NavPoint& from, const NavPoint& to) const;
+    bool HasLineOfSight(const NavPoint& from, const NavPoint& to, const dtQueryFilter& filter) const;
+    std::vector<NavPoint> StraightPath(const NavPoint& from, const NavPoint& to,
+                                       const dtQueryFilter& filter) const;
 
     std::unique_ptr<NavMesh> _navMesh;
     std::unique_ptr<dtNavMeshQuery, void (*)(dtNavMeshQuery*)> _query;

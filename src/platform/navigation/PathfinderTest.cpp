@@ -117,6 +117,21 @@ TEST_F(PathfinderTest, PathStaysInsideAClosedRoom) {
     EXPECT_THAT(pathfinder.FindPath({10, 0, 1}, {0, 0, 1}).back(), IsNear(Vector3(0, 0, 3.5f), 0.3f));
 }
 
+TEST_F(PathfinderTest, PathAvoidsAHazardWhereItCan) {
+    pathfinder.Build(plan);
+    NavMeshObstacle* trap = MakeBox({0, 0, 0}, {1.4f, 1, 6});
+    trap->SetHazard(true);
+    pathfinder.Flush();
+    const Vector3 from(-5, 0, 0.1f), to(5, 0, 0.1f);
+    EXPECT_EQ(pathfinder.FindPath(from, to).size(), 2u);
+    EXPECT_GT(LengthOf(pathfinder.FindPath(from, to, true)), 11);
+    EXPECT_THAT(pathfinder.FindPath(from, {0, 0, 0}, true).back(), IsNear(Vector3(0, 0, 0), 0.1f));
+
+    trap->SetBox({0, 0, 0}, {1.4f, 1, 40});
+    pathfinder.Flush();
+    EXPECT_NEAR(LengthOf(pathfinder.FindPath(from, to, true)), 10, 0.1f);
+}
+
 TEST_F(PathfinderTest, StaticCollidersAreBakedIntoTheNavMesh) {
     const auto make = [&](Vector3 center, Vector3 size, int layer) {
         SceneObject* object = world.Make("thing");
@@ -146,7 +161,7 @@ TEST_F(PathfinderTest, WorldQueriesRaycastAndFindPaths) {
     EXPECT_EQ(space.Raycast({{0, 0.6f, 0}, {1, 0, 0}}, 10, 1u << 5), 2.5f);
     EXPECT_EQ(space.Raycast({{0, 0.6f, 0}, {1, 0, 0}}, 2, 1u << 5), std::nullopt);
     EXPECT_EQ(space.Raycast({{0, 0.6f, 0}, {1, 0, 0}}, 10, ~(1u << 5)), std::nullopt);
-    EXPECT_EQ(space.FindPath({0, 0, 0}, {5, 0, 0}).size(), 2u);
+    EXPECT_EQ(space.FindPath({0, 0, 0}, {5, 0, 0}, false).size(), 2u);
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ void FollowAbstractAction::Update(double deltaTime) {
 }
 
 std::vector<Vector3> FollowAbstractAction::FindPath(Vector3 source, Vector3 goal) const {
-    return FindCompletePath(source, goal);
+    return _isPlayer ? FindPlayerPath(source, goal) : FindCompletePath(source, goal);
 }
 
 bool FollowAbstractAction::IsCloseEnough(Vector3 position, const CharacterModel& target) const {

@@ -16,7 +16,7 @@ struct MovementActionsTest : testing::Test, Arena, EmptySceneQueries {
         wolf.Stats()["smooth_start_movement_time"].SetAmount(0);
     }
     /// With a fence, every path ends at x = 5.
-    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal) override {
+    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool) override {
         return {source, fenced ? Vector3(5, 0, goal.z) : goal};
     }
     template <class Action, class... Args>

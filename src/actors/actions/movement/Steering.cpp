@@ -22,10 +22,14 @@ void FaceTowards(CharacterModel& character, Vector3 point) {
     character.SetRotation({0, Heading(point - character.Position()), 0});
 }
 
-std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal, float tolerance) {
-    std::vector<Vector3> corners = GameContext::Current().Scene().FindPath(source, goal);
+std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal, float tolerance, bool avoidHazards) {
+    std::vector<Vector3> corners = GameContext::Current().Scene().FindPath(source, goal, avoidHazards);
     if (!corners.empty() && Distance(Flattened(corners.back()), goal) > tolerance) corners.clear();
     return corners;
+}
+
+std::vector<Vector3> FindPlayerPath(Vector3 source, Vector3 goal) {
+    return FindCompletePath(source, goal, 0.5f, true);
 }
 
 Vector3 RandomSideOffset(Vector3 towardsTarget, float distance) {

@@ -35,7 +35,7 @@ float Shortfall(World& world, Vector3 from, Vector3 to) {
 /// Towards the next corner of the path, and slower near its end.
 Vector3 Steer(World& world, Vector3 from, Vector3 goal) {
     Vector3 next = goal;
-    for (const Vector3& corner : world.Single<Pathfinder>().FindPath(from, goal)) {
+    for (const Vector3& corner : world.Single<Pathfinder>().FindPath(from, goal, true)) {
         if (Distance(Flattened(corner), from) <= CornerReach) continue;
         next = Flattened(corner);
         break;
