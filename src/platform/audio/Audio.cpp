@@ -127,7 +127,7 @@ void Audio::Update(double elapsed) {
 }
 
 void Audio::SetMuted(bool muted) {
-    if (_output->context) alListenerf(AL_GAIN, muted ? 0.0f : 1.0f);
+    if (_output->context) alListenerf(AL_GAIN, muted ? 0.0f : AudioOutput::MasterGain);
 }
 
 void Audio::SetPaused(bool paused) {

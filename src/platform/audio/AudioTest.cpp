@@ -66,8 +66,9 @@ TEST_F(AudioTest, ClipPlaysForItsLengthInFrameTime) {
 }
 
 TEST_F(AudioTest, MuteSilencesAndPauseKeepsPlaybackPosition) {
+    source->SetLooping(true);
     source->Play();
-    Hear();
+    const float loudness = Hear().first;
     audio.SetPaused(true);
     for (int i = 0; i < 10; ++i) EXPECT_EQ(Hear().first, 0);
     audio.SetPaused(false);
@@ -75,6 +76,7 @@ TEST_F(AudioTest, MuteSilencesAndPauseKeepsPlaybackPosition) {
     audio.SetMuted(true);
     EXPECT_EQ(Hear().first, 0);
     audio.SetMuted(false);
+    EXPECT_NEAR(Hear().first, loudness, loudness / 10);
     source->SetMute(true);
     EXPECT_EQ(Hear().first, 0);
     EXPECT_TRUE(source->IsPlaying());
