@@ -18,6 +18,12 @@ size_t LiveHeapBytes() {
 #endif
 }
 
+void ShareHeap() {
+#if !__has_feature(address_sanitizer)
+    mallopt(M_ARENA_MAX, 1);
+#endif
+}
+
 void TrimHeap() {
 #if !__has_feature(address_sanitizer)
     malloc_trim(0);

@@ -1,5 +1,6 @@
 #include "platform/render/Window.h"
 
+#include "platform/base/LiveHeap.h"
 #include "platform/base/Log.h"
 #include "platform/render/GlStateCache.h"
 #include "platform/render/RenderTarget.h"
@@ -36,6 +37,7 @@ bool IsSoftwareRenderer() {
 
 Window::Window(const std::string& title, int width, int height) {
     if (current) throw std::logic_error("there is a window already");
+    ShareHeap();  // before the driver starts its threads
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse(SDL_GetError());
     // SDL silently falls back to an invisible window; accept that only when it was requested.

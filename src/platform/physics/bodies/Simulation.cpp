@@ -54,6 +54,14 @@ int Depth(const SceneObject* object) {
     return depth;
 }
 
+/// By default Bullet sets 4 MB aside for thousands of contacts. Beyond these it allocates one by one.
+btDefaultCollisionConstructionInfo SmallPools() {
+    btDefaultCollisionConstructionInfo info;
+    info.m_defaultMaxPersistentManifoldPoolSize = 1024;
+    info.m_defaultMaxCollisionAlgorithmPoolSize = 1024;
+    return info;
+}
+
 }  // namespace
 
 /// Applies the layer matrix and the compound rule to Bullet's broadphase.
@@ -80,7 +88,7 @@ struct Simulation::Parts {
     }
 
     std::unordered_map<const Collider*, StaticCollider> statics;
-    btDefaultCollisionConfiguration configuration;
+    btDefaultCollisionConfiguration configuration{SmallPools()};
     btCollisionDispatcher dispatcher{&configuration};
     btDbvtBroadphase boxes;
     btSequentialImpulseConstraintSolver solver;
