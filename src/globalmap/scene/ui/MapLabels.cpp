@@ -12,6 +12,7 @@
 #include <cmath>
 
 namespace game {
+
 void MapLabel::Read(Fields& fields) {
     fields.Need("plate", Plate);
     fields.Need("plate", _group);
