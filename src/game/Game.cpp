@@ -2,13 +2,16 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "design/RawNodeExtension.h"
 #include "game/LocalServer.h"
 #include "game/Options.h"
 #include "game/Root.h"
 #include "game/StartScenario.h"
 #include "platform/app/Application.h"
 #include "platform/base/Log.h"
+#include "platform/resources/Resources.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <csignal>
@@ -123,6 +126,16 @@ void BeginScenario(Application& application, const StartScenario& scenario) {
     application.Sleep(std::max(0.0, scenario.SavedAt() - application.Clock().Now()));
 }
 
+/// Whether the local server will let requests wait, so that frames must go on meanwhile.
+bool IsSilentOnPurpose(const std::filesystem::path& timetable) {
+    const auto text = timetable.empty() ? std::nullopt : ReadFile(timetable);
+    if (!text) return false;
+    return std::ranges::any_of(ParseJson(*text).AsList(), [](const JsonValue& entry) {
+        const std::string answer = RawNodeExtension::GetString(entry.AsNode(), "answer", "");
+        return answer == "silence" || answer == "slow";
+    });
+}
+
 int Run(const Options& options) {
     // First, so that a broken scenario or timetable is rejected before anything else starts.
     const auto scenario = options.save.empty() ? nullptr : std::make_unique<StartScenario>(options.save);
@@ -147,7 +160,7 @@ int Run(const Options& options) {
     settings.drawsEveryFrame = options.drawsEveryFrame;
     settings.seed = options.seed;
     settings.script = options.script;
-    if (!options.timetable.empty()) settings.responsePatience = 1;  // its server may be silent on purpose
+    if (IsSilentOnPurpose(options.timetable)) settings.responsePatience = 1;
     Application application(std::move(settings));
     application.GetWorld().Single<GameServices>().startLanguage = options.language;
     if (scenario) BeginScenario(application, *scenario);
