@@ -12,6 +12,7 @@ namespace {
 
 constexpr Color PressedTint{1, 0.8f, 0.48f, 1};  // warm, since a darker button would read as disabled
 constexpr Color DisabledTint{1, 1, 1, 0.4f};
+constexpr Color DisabledContentTint{1, 1, 1, 0.6f};  // on a disabled sprite
 
 }  // namespace
 
@@ -62,7 +63,12 @@ void Button::UpdateVisuals() {
     const Color tint = !_interactable ? DisabledTint : _pressed ? PressedTint : Color();
     if (image && (_disabledSprite || _pressedSprite)) image->SetStateSprite(sprite);
     if (_label) _label->SetStateColor(_interactable ? std::nullopt : std::optional(_disabledTextColor));
-    rect->SetTint(image && sprite ? Color() : tint);
+    const bool hasStateSprite = image && sprite;
+    rect->SetTint(hasStateSprite ? Color() : tint);
+    for (const SceneObject* child : Object()->Children()) {
+        auto* content = child->Find<RectTransform>();
+        if (content) content->SetTint(hasStateSprite && !_interactable ? DisabledContentTint : Color());
+    }
 }
 
 }  // namespace platform

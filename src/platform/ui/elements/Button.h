@@ -10,7 +10,7 @@ class Label;
 class Sprite;
 
 /// Raises Clicked. While pressed or disabled it swaps the sprite of its Image; without a sprite for that
-/// state it tints itself and its children.
+/// state it tints itself and its children. On a disabled sprite its children are dimmed.
 class Button final : public ElementComponent, public PressHandler, public ClickHandler {
  public:
     void Read(Fields& fields) override;
