@@ -102,17 +102,20 @@ void LimitedBonusPackItemController::CheckSold() {
 
 void StarterPackItemController::Show() { Refresh(); }
 
+bool StarterPackItemController::IsOnSale() const {
+    return !IsSold() && _offer->RequirementActive().Check(_manager->Player());
+}
+
 void StarterPackItemController::OnFrame() {
     if (_isTimerActive && _offer->SecondsLeft(*_manager->Player()) != _secondsLeft) Refresh();
 }
 
 void StarterPackItemController::Refresh() {
     const Player& player = *_manager->Player();
-    const bool isActive = _offer->RequirementActive().Check(&player);
     const bool isSold = IsSold();
-    _isTimerActive = isActive && !isSold;
+    _isTimerActive = IsOnSale();
     _secondsLeft = _offer->SecondsLeft(player);
-    Container.ExpiredGo->SetActive(!isSold && !isActive);
+    Container.ExpiredGo->SetActive(!isSold && !_isTimerActive);
     Container.SoldGo->SetActive(isSold);
     Container.TimeGo->SetActive(_isTimerActive);
     if (_isTimerActive) {

@@ -32,6 +32,8 @@ class ShopItemController : public ControllerBase {
     virtual void Show() {}
     virtual void Hide() {}
     void Select(bool selected);
+    /// Neither sold nor expired.
+    virtual bool IsOnSale() const { return !IsSold(); }
 
     ShopItemContainer Container;
 
@@ -79,6 +81,7 @@ class StarterPackItemController final : public ShopItemController {
  public:
     void Show() override;
     void Hide() override { _isTimerActive = false; }
+    bool IsOnSale() const override;
     void OnFrame() override;
 
  private:

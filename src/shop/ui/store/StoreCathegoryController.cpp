@@ -38,12 +38,15 @@ void StoreCathegoryController::Dispose() {
 void StoreCathegoryController::Show() {
     Object()->SetActive(true);
     const ShopView* first = nullptr;
+    const ShopView* firstOnSale = nullptr;
     for (size_t i = 0; i < _offers.size(); ++i) {
-        if (!Container.Items[i]->Object()->IsActive()) continue;
-        Container.Items[i]->Show();
+        ShopItemController& cell = *Container.Items[i];
+        if (!cell.Object()->IsActive()) continue;
+        cell.Show();
         if (!first) first = _offers[i];
+        if (!firstOnSale && cell.IsOnSale()) firstOnSale = _offers[i];
     }
-    _selection.SetItem(first);
+    _selection.SetItem(firstOnSale ? firstOnSale : first);
 }
 
 void StoreCathegoryController::Hide() {

@@ -23,7 +23,7 @@ class StoreCathegoryController final : public ControllerBase, public IVisible {
     void Dispose() override;
 
     bool IsVisible() const override { return Object()->IsActive(); }
-    /// Selects the first listed offer.
+    /// Selects the first offer on sale, or the first one when all are sold or expired.
     void Show() override;
     void Hide() override;
 
