@@ -14,6 +14,7 @@
 #include "platform/base/Log.h"
 #include "platform/resources/Resources.h"
 #include "platform/services/Device.h"
+#include "ui/TextHelper.h"
 
 #include <ctime>
 #include <thread>
@@ -26,8 +27,9 @@ constexpr double PlainSaveInterval = 3;  // server seconds
 std::string LocalTime(double ts) {
     const auto time = static_cast<std::time_t>(ts);
     std::tm local{};
-    char text[32];
-    std::strftime(text, sizeof text, "%F %H:%M", localtime_r(&time, &local));
+    char text[64];
+    std::strftime(text, sizeof text, TextHelper::Translate("date_and_time").c_str(),
+                  localtime_r(&time, &local));
     return text;
 }
 
