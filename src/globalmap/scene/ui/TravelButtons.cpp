@@ -9,6 +9,7 @@
 #include "globalmap/scene/GlobalMapController.h"
 #include "globalmap/scene/MapHelpers.h"
 #include "platform/base/text/FillText.h"
+#include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/RectTransform.h"
@@ -19,6 +20,8 @@
 #include "ui/TextHelper.h"
 #include "ui/follow/Followers.h"
 #include "world/player/Player.h"
+
+#include <cmath>
 
 namespace game {
 
@@ -61,7 +64,7 @@ void DestinationInfoController::Init(GameManager& manager, CameraDrag& cameraDra
     UpdateView();
     _subscriptions.Add<&DestinationInfoController::UpdateView>(_movement->MoveStarted, this);
     _subscriptions.Add<&DestinationInfoController::UpdateView>(_movement->ChangeSpeed, this);
-    _subscriptions.Add<&DestinationInfoController::UpdateView>(_movement->Arrived, this);
+    _subscriptions.Add<&DestinationInfoController::OnArrived>(_movement->Arrived, this);
     _subscriptions.Add<&DestinationInfoController::UpdateView>(Localisation::Instance().Changed, this);
     _subscriptions.Add<&DestinationInfoController::OnFocusClick>(Container.FocusButton->Clicked, this);
 }
@@ -72,6 +75,14 @@ void DestinationInfoController::UpdateView() {
     Container.NameLabel2->SetText(caption);
     Container.DestinationLabel->SetActive(_movement->IsMoving());
     Container.LocationLabel->SetActive(!_movement->IsMoving());
+}
+
+// The button that enters the place stands just below it, and has no edge arrow.
+void DestinationInfoController::OnArrived() {
+    UpdateView();
+    const Vector3 place = MapToWorld(_movement->GlobalMapLocationDescription().Position());
+    const Vector3 view = _cameraDrag->Camera->WorldToViewport(place);
+    if (std::abs(view.x - 0.5f) > 0.4f || view.y < 0.25f || view.y > 0.9f) OnFocusClick();
 }
 
 void DestinationInfoController::OnFocusClick() {

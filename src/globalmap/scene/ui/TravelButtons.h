@@ -48,7 +48,8 @@ struct DestinationInfoContainer {
     Handle<Button> FocusButton;
 };
 
-/// Names the location where the player stands or is heading; a tap moves the camera there.
+/// Names the location where the player stands or is heading; a tap moves the camera there, and so does
+/// arriving at one that is out of view.
 class DestinationInfoController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
@@ -58,6 +59,7 @@ class DestinationInfoController final : public ControllerBase {
 
  private:
     void UpdateView();
+    void OnArrived();
     void OnFocusClick();
 
     GameManager* _manager = nullptr;
