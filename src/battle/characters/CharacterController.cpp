@@ -564,7 +564,9 @@ const std::string& CharacterController::AttackTag() const { return AvatarView().
 
 bool CharacterController::CheckEnemyAttack() const {
     if (_dead) return false;
-    const bool isSpared = Model().AvatarId() == "deer" || AttackTag() == "friend";
+    const bool isPeaceful =
+        Model().AvatarId() == "forager" && !Model().States().Values()["provoked"].Activated();
+    const bool isSpared = Model().AvatarId() == "deer" || AttackTag() == "friend" || isPeaceful;
     return !isSpared || !_battleController->Character().States().Values()["auto"].Activated();
 }
 

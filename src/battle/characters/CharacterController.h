@@ -69,7 +69,8 @@ class CharacterController : public ControllerBase {
     virtual SceneObject* GetUseTransform() const;
     /// It is a corpse with loot.
     virtual bool CheckUse() const;
-    /// It is alive, and neither a deer nor a friend that the automatic mode spares.
+    /// It is alive, and not one that the automatic mode spares: a deer, a friend, a forager whom nobody
+    /// struck.
     virtual bool CheckEnemyAttack() const;
     /// The controller tag of its enemy marker: "enemy" or "friend".
     virtual const std::string& AttackTag() const;

@@ -265,21 +265,25 @@ CheckRideResult GlobalMapMovement::CheckRideToPoint(const MapLocation& destinati
     const double fuel = vehicle->Fuel().Amount();
     if (fuel <= 0) return CheckRideResult::NotEnoughFuel;
 
-    const TransportDescription& design = vehicle->Description();
-    const float distance = GetStartDistance(destination);
-    const bool needsWalk = fuel < FuelToRide(distance, design);
+    const bool needsWalk = fuel < FuelToRide(GetStartDistance(destination), vehicle->Description());
     if (needsWalk && !destination.WalkRequirement().Check(&_player)) return CheckRideResult::NotEnoughFuel;
 
     const GlobalMapViewDescription& view =
         References::Instance().GlobalMapsView()[_globalMapDescription.Id()];
     const std::string& eventId = view.Locations()[destination.Id()].Event();
     if (eventId.empty()) return CheckRideResult::Avalable;
-    double time = std::ceil(distance / design.RideSpeed());
-    if (needsWalk) {
-        time = fuel * design.SecondsPerFuel() +
-               std::ceil((distance - RangeOfFuel(fuel, design)) / _globalMapDescription.MinSpeed());
-    }
-    return time < _events[eventId].Ts() - Now() ? CheckRideResult::Avalable : CheckRideResult::NotEnoughTime;
+    return GetRideTime(destination, *vehicle) < _events[eventId].Ts() - Now()
+               ? CheckRideResult::Avalable
+               : CheckRideResult::NotEnoughTime;
+}
+
+double GlobalMapMovement::GetRideTime(const MapLocation& destination, const TransportModel& vehicle) const {
+    const TransportDescription& design = vehicle.Description();
+    const double fuel = vehicle.Fuel().Amount();
+    const float distance = GetStartDistance(destination);
+    if (fuel >= FuelToRide(distance, design)) return std::ceil(distance / design.RideSpeed());
+    return fuel * design.SecondsPerFuel() +
+           std::ceil((distance - RangeOfFuel(fuel, design)) / _globalMapDescription.MinSpeed());
 }
 
 void GlobalMapMovement::MoveToPoint(const MapLocation& destination) {

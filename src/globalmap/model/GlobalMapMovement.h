@@ -116,6 +116,8 @@ class GlobalMapMovement : public IModel, public ISerializableNode {
     bool CheckMoveToPoint(const MapLocation& destination) const;
     bool CheckBoostMovement() const;
     CheckRideResult CheckRideToPoint(const MapLocation& destination, const TransportModel* vehicle) const;
+    /// In seconds. Where the fuel ends, the player walks on.
+    double GetRideTime(const MapLocation& destination, const TransportModel& vehicle) const;
 
     /// Starts walking.
     void MoveToPoint(const MapLocation& destination);

@@ -45,6 +45,7 @@ namespace {
 constexpr std::string_view NotEnoughSpaceString = "ui_notify_inventory_is_full";
 constexpr std::string_view NotEnoughToolString = "ui_notify_need_to_craft_tool";
 constexpr std::string_view NotEnoughResourceString = "ui_notify_no_resources";
+constexpr std::string_view NoWayString = "ui_notify_no_way";
 
 }  // namespace
 
@@ -162,6 +163,7 @@ void AutoUseController::CreateGatheringAction() {
     _resourceController = _battleController->LocationController->FindNearResource(
         result, _resourceKinds, position, *_characterModel, _ignoreResource);
     if (!_resourceController) {
+        if (!_ignoreResource.empty()) return Complain(NoWayString);
         if (result == FindResourceResult::NoneLeft) return Complain(NotEnoughResourceString);
         if (result == FindResourceResult::NoTool) return Complain(NotEnoughToolString);
         return Complain(NotEnoughSpaceString);

@@ -149,9 +149,10 @@ void GoToDialog::UpdateButtons() {
     if (!_vehicle) return;
     const CheckRideResult ride = _movement->CheckRideToPoint(*_destination, _vehicle);
     RideButton->SetInteractable(ride == CheckRideResult::Avalable);
-    RideTimeLabel->SetText(ride == CheckRideResult::NotEnoughFuel
-                               ? TextHelper::Translate("ui_not_enough_fuel_label")
-                               : TravelTime(_vehicle->Description().RideSpeed()));
+    RideTimeLabel->SetText(
+        ride == CheckRideResult::NotEnoughFuel
+            ? TextHelper::Translate("ui_not_enough_fuel_label")
+            : TextHelper::ParsTime(std::ceil(_movement->GetRideTime(*_destination, *_vehicle))));
 }
 
 void GoToDialog::AttachToConfirm(const Tracked& owner, std::function<void(bool, bool)> onConfirm) {
