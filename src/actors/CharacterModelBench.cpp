@@ -1,15 +1,11 @@
 #include "actors/CharacterModel.h"
-#include "actors/RegisterActors.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "ai/RegisterAi.h"
 #include "design/GameContext.h"
 #include "design/References.h"
-#include "design/RegisterDesign.h"
 #include "design/content/DesignFiles.h"
 #include "inventory/Inventories.h"
-#include "inventory/RegisterInventory.h"
 #include "inventory/stacks/InventoryStack.h"
-#include "rules/RegisterRules.h"
+#include "model/RegisterModel.h"
 #include "tests/support/Bench.h"
 
 namespace game {
@@ -18,19 +14,10 @@ namespace {
 /// The shipped survivor, fully dressed and with a full bag.
 struct Survivor : ITsNow {
     Survivor() {
-        FactoryManager::Init([](FactoryBuilder& factory) {
-            RegisterDesign(factory);
-            RegisterRules(factory);
-            RegisterInventory(factory);
-            RegisterActors(factory);
-            RegisterAi(factory);
-        });
+        FactoryManager::Init(RegisterModel);
         context.SetTsNow(this);
         context.SetDesign(&design);
-        RegisterRules(design);
-        RegisterInventory(design);
-        RegisterActors(design);
-        RegisterAi(design);
+        RegisterModel(design);
         design.CreateReference(DesignFiles().Document());
 
         description = design.GetNode("characters")->Find("default")->AsNode()->Copy();
