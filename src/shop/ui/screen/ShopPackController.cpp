@@ -29,8 +29,6 @@ void ShopPackPricedController::Init(GameManager& manager, ShopDialogController& 
 
     _payment = IPayment::Build(manager, *pack.PaymentDescription());
     const ActionDescription& action = pack.PaymentDescription()->ActionDescription(player);
-    _rewardInfo = IRewardInfo::Of(pack.OverReward() ? *pack.OverReward() : action.Reward());
-
     _subscriptions.Add<&ShopPackPricedController::ActionMaked>(action.Maked, this);
     if (auto* multiple = dynamic_cast<const IMultiplePaymentDescription*>(pack.PaymentDescription())) {
         _subscriptions.Add<&ShopPackPricedController::ActionMaked>(
@@ -55,6 +53,11 @@ void ShopPackPricedController::InitContent() {
     _supervisor->Init();
     _subscriptions.Add<&ShopPackPricedController::DrawPrice>(_supervisor->OnStateChanged, this);
     DrawPrice();
+}
+
+std::vector<SingleRewardInfo> ShopPackPricedController::Contents() const {
+    if (const IReward* shown = _pack->OverReward()) return IRewardInfo::Of(*shown);
+    return IRewardInfo::Of(_pack->PaymentDescription()->ActionDescription(*_manager->Player()).Reward());
 }
 
 bool ShopPackPricedController::IsAvailable() const {
@@ -97,14 +100,15 @@ void ShopPackPricedController::OnClick() {
 
 void ShopPackPricedController::ExternalOpenDialog() {
     ShopPackDialogController& dialog = _shop->GetDialogController(_pack->DialogType());
-    dialog.Setup(_rewardInfo, *_payment, _isMarked, *_pack, _shop->GetMoneyPacks());
+    dialog.Setup(Contents(), *_payment, _isMarked, *_pack, _shop->GetMoneyPacks());
     dialog.Show();
 }
 
 void ShopPackSmallController::Init(GameManager& manager, ShopDialogController& shop,
                                    const ShopPackViewDescription& pack) {
     ShopPackPricedController::Init(manager, shop, pack);
-    const SingleRewardInfo first = _rewardInfo.empty() ? SingleRewardInfo{} : _rewardInfo.front();
+    const std::vector<SingleRewardInfo> contents = Contents();
+    const SingleRewardInfo first = contents.empty() ? SingleRewardInfo{} : contents.front();
     const Sprite* sprite = manager.LoadManager->GetSprite(first.SpriteId);
     _container.Image->SetSprite(sprite);
     _container.Image->SetEnabled(sprite != nullptr);

@@ -54,8 +54,10 @@ class ShopPackPricedController : public ShopPackController {
     void InitContent();
     virtual void LockContent() {}
 
+    /// What the pack gives now: the prizes of a box change with the player's level.
+    std::vector<SingleRewardInfo> Contents() const;
+
     GameManager* _manager = nullptr;
-    std::vector<SingleRewardInfo> _rewardInfo;
 
  private:
     bool IsAvailable() const;
