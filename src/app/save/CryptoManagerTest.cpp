@@ -58,6 +58,19 @@ TEST_F(CryptoManagerTest, ImportantChangeIsSavedAtOnceAndPlainOneAfterThreeSecon
     EXPECT_THAT(log, Not(HasSubstr("secret")));
 }
 
+// The last run may have ended before the goods of a redeemed purchase reached the server.
+TEST_F(CryptoManagerTest, StartRepeatsItsUploadUntilTheServerHasIt) {
+    game->OnApplicationQuit();
+    Stop();
+    replies["/set"] = "busy";
+    Play();
+    Run(5);
+    replies.clear();
+    const auto uploads = Uploads();
+    Run(5);
+    EXPECT_EQ(Uploads(), uploads + 1);
+}
+
 TEST_F(CryptoManagerTest, QuitSavesWhileAnotherSaveIsInFlight) {
     Rename("Ila", true);
     Frame();

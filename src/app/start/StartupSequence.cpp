@@ -211,6 +211,8 @@ void StartupSequence::Create(bool isBuilt) {
 void StartupSequence::OnGetAuthData() {
     Log("step 7");
     _manager.Player()->ImportantSave();
+    // The last run may have redeemed a purchase and ended before its goods reached the server's copy.
+    _manager.PlayersManager->SetIsNeedGuaranteed(true);
     _manager.AnalyticsManager->Init(_manager);
     _manager.TransactionManager->LoadTransaction();
 }
