@@ -109,6 +109,9 @@ void StartupSequence::ShowLicenseDialog() {
 }
 
 void StartupSequence::OnLicenseConfirm() {
+    // The settings may show the agreement again.
+    _manager.ModalDialogsManager->LicenseDialogController->OnConfirm
+        .Remove<&StartupSequence::OnLicenseConfirm>(this);
     _manager.Services().preferences->SetInt("license", 1);
     _manager.Services().preferences->SetInt("patch_note",
                                             GameManager::Version);  // to a new player everything is new

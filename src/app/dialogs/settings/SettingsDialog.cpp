@@ -11,6 +11,7 @@
 #include "app/dialogs/notices/YesNowNotifyDialog.h"
 #include "app/dialogs/settings/LanguageDialog.h"
 #include "app/dialogs/settings/ToggleControllers.h"
+#include "app/dialogs/start/LicenseDialogController.h"
 #include "app/network/BoundCallback.h"
 #include "design/RawNodeExtension.h"
 #include "platform/scene/Fields.h"
@@ -58,6 +59,7 @@ void SettingsDialog::OnInit() {
     _licenseURL = UrlOf(Manager().TipsRawData(), "license");
     _devBlogURL = UrlOf(Manager().TipsRawData(), "devblog");
     DevBlogButton->SetInteractable(!_devBlogURL.empty());
+    DevBlogButton->Object()->SetActive(!_devBlogURL.empty());
     _subscriptions.Add<&SettingsDialog::OnBackgroundClick>(CancelButton->Clicked, this);
     _subscriptions.Add<&SettingsDialog::OnLicenseClick>(LicenseButton->Clicked, this);
     _subscriptions.Add<&SettingsDialog::OnDevBlogClick>(DevBlogButton->Clicked, this);
@@ -130,6 +132,12 @@ void SettingsDialog::OnSoundClick() {
 
 void SettingsDialog::OnQualityChange(const GraphicsQuality* quality) {
     Manager().QualityChanged.SetItem(quality);
+}
+
+/// Without a website, the game shows the agreement itself.
+void SettingsDialog::OnLicenseClick() {
+    _licenseURL.empty() ? Manager().ModalDialogsManager->LicenseDialogController->Show()
+                        : OpenUrl(_licenseURL);
 }
 
 void SettingsDialog::OnChangeLanguageClick() { Languages().Show(); }

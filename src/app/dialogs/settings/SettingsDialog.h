@@ -45,7 +45,7 @@ class SettingsDialog final : public ModalDialogController {
     void OnMusicClick();
     void OnSoundClick();
     void OnQualityChange(const GraphicsQuality* quality);
-    void OnLicenseClick() { OpenUrl(_licenseURL); }
+    void OnLicenseClick();
     void OnDevBlogClick() { OpenUrl(_devBlogURL); }
     void OnChangeLanguageClick();
     void OnLanguageChange(const std::string& language);

@@ -19,6 +19,7 @@ void LicenseDialogController::OnInit() {
     const NodePtr android = RawNodeExtension::TryGetNode(license, "android");
     _licenseText = RawNodeExtension::GetString(android, "text", "");
     _licenseURL = RawNodeExtension::GetString(android, "url", "");
+    GoToButton->Object()->SetActive(!_licenseURL.empty());
     GoToButton->Clicked.Add<&LicenseDialogController::OnGoToClick>(this);
 }
 

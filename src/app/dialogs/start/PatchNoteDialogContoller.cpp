@@ -22,6 +22,7 @@ void PatchNoteDialogContoller::Read(Fields& fields) {
 void PatchNoteDialogContoller::OnInit() {
     const NodePtr blog = RawNodeExtension::TryGetNode(Manager().TipsRawData(), "devblog");
     _devBlogURL = RawNodeExtension::GetString(RawNodeExtension::TryGetNode(blog, "android"), "url", "");
+    GoToHomeButton->Object()->SetActive(!_devBlogURL.empty());
     GoToHomeButton->Clicked.Add<&PatchNoteDialogContoller::OnGoToHomeClick>(this);
 }
 

@@ -26,8 +26,7 @@ TEST_F(StartDialogsTest, LicenseClosesOnlyOnConfirm) {
     EXPECT_TRUE(license->IsShow());
     Localisation::Instance().SetLanguage("German");
     EXPECT_THAT(Find<Label>(license, "Text")->Text(), testing::StartsWith("Willkommen"));
-    Click(license, "GoTo");
-    EXPECT_EQ(device.system.opened.size(), 1u);
+    EXPECT_FALSE(Find<Button>(license, "GoTo")->Object()->IsActive()) << "there is no website to go to";
     Click(license, "Confirm");
     EXPECT_EQ(agreed, 1);
     EXPECT_FALSE(license->IsShow());
