@@ -28,7 +28,9 @@
 #include "location/scene/objects/LocationResourceController.h"
 #include "platform/base/Math.h"
 #include "platform/base/math/Heading.h"
+#include "platform/navigation/Pathfinder.h"
 #include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
 #include "platform/ui/elements/Image.h"
 #include "rules/IRequirement.h"
 #include "rules/resources/ConsumableResource.h"
@@ -37,6 +39,7 @@
 #include "ui/tweens/TweenVector3Animation.h"
 #include "world/player/Player.h"
 
+#include <span>
 #include <utility>
 
 namespace game {
@@ -158,12 +161,20 @@ void AutoUseController::FollowActionOnCompleted(EntityAction& action) {
 }
 
 void AutoUseController::CreateGatheringAction() {
+    const int revision = GetWorld().Single<Pathfinder>().Revision();
+    if (std::exchange(_navMeshRevision, revision) != revision) _ignoreResource.clear();
+
     const Vector3 position = _characterModel->Position();
     FindResourceResult result{};
-    _resourceController = _battleController->LocationController->FindNearResource(
-        result, _resourceKinds, position, *_characterModel, _ignoreResource);
+    const auto find = [&](std::span<ResourceObjectModel* const> ignored) {
+        return _battleController->LocationController->FindNearResource(result, _resourceKinds, position,
+                                                                       *_characterModel, ignored);
+    };
+    _resourceController = find(_ignoreResource);
     if (!_resourceController) {
-        if (!_ignoreResource.empty()) return Complain(NoWayString);
+        // What cannot be reached may not fit into the bag either: then that is the reason.
+        if (!_ignoreResource.empty() && (_lastComplaint == NoWayString || find({})))
+            return Complain(NoWayString);
         if (result == FindResourceResult::NoneLeft) return Complain(NotEnoughResourceString);
         if (result == FindResourceResult::NoTool) return Complain(NotEnoughToolString);
         return Complain(NotEnoughSpaceString);

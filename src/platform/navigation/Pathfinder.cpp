@@ -163,6 +163,7 @@ bool Pathfinder::RebuildNextTile() {
     for (const NavMeshObstacle* obstacle : _tiles[tile].obstacles)
         footprints.push_back(&obstacle->_footprint);
     _navMesh->RebuildTile(tile, footprints);
+    ++_revision;
     _islandsKnown = false;
     return true;
 }

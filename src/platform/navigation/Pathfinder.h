@@ -34,6 +34,8 @@ class Pathfinder {
     /// nearest reachable point. Empty without a navmesh. With `avoidHazards` it crosses a hazard only when
     /// there is no other way.
     std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool avoidHazards = false);
+    /// Grows with every tile rebuild: while it stays the same, so do the paths.
+    int Revision() const { return _revision; }
 
  private:
     friend class NavMeshObstacle;
@@ -65,6 +67,7 @@ class Pathfinder {
     std::vector<Tile> _tiles;
     std::vector<NavMeshObstacle*> _changed;
     std::deque<int> _dirty;
+    int _revision = 0;
 
     // Connected-component id of each polygon of each Detour tile.
     std::vector<std::vector<uint32_t>> _islands;
