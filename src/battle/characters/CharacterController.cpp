@@ -14,6 +14,7 @@
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
 #include "battle/actions/MovementActionViews.h"
+#include "battle/actions/ToolActionViews.h"
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/animation/equipment/EquipmentController.h"
 #include "battle/camera/CameraSystemController.h"
@@ -487,6 +488,8 @@ void CharacterController::DetachWeapon() {
 void CharacterController::OnWeaponDurabilityChanged(DurabilityInventoryStack&, int, int newDurability) {
     if (newDurability > 0 || _disposed) return;
     UpdateCurrentWeapon(true);
+    // An axe that breaks at work is reported as a tool.
+    if (dynamic_cast<const ToolActionView*>(_currentActionView)) return;
     _battleController->UiController()->FollowNotify(Localisation::Instance().Translate(WeaponBrokenNotify),
                                                     NotifyHudType::Bad, false);
 }
