@@ -68,8 +68,6 @@ void TransportDialog::OnOpen() {
     Container().TitleLabel->SetText(TextHelper::Translate(View().Name()));
     ShowSprite(Manager(), *Container().TitleIcon, View().TitleIcon());
 
-    Container().Tip->SetTerm(isSelfVehicle ? "ui_vehicle_fuel_tip" : "ui_vehicle_wreck_tip");
-
     Inventories& slots = _vehicle->Slots();
     Container().PatternCell->Bind(Manager(), ViewModel(), slots, 0, TransportModel::PatternCellIndex);
     Container().FuelCell->Bind(Manager(), ViewModel(), slots, 0, TransportModel::FuelCellIndex);
@@ -103,6 +101,9 @@ void TransportDialog::PlaceMinFuelMark() {
 void TransportDialog::UpdateFuelInfo() {
     LimitedResource& fuel = _vehicle->Fuel();
     Container().FuelBarIcon->SetFillAmount(static_cast<float>(fuel.Amount() / fuel.Maximum()));
+    Container().Tip->SetTerm(isSelfVehicle       ? "ui_vehicle_fuel_tip"
+                             : fuel.Amount() > 0 ? "ui_vehicle_wreck_tip"
+                                                 : "ui_vehicle_wreck_empty_tip");
     // Away from home an empty tank must not strand the player: the vehicle is pushed.
     Container().DriveButton.ChangeInteractable(isSelfVehicle &&
                                                (_vehicle->AvailableRide() || !Battle().IsHome()));
