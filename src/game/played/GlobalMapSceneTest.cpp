@@ -1,3 +1,4 @@
+#include "actors/Characters.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/dialogs/ModalDialogController.h"
 #include "app/dialogs/OverlayDialogsController.h"
@@ -16,6 +17,9 @@
 #include "globalmap/scene/ui/GoToDialog.h"
 #include "globalmap/scene/ui/MapBars.h"
 #include "globalmap/scene/ui/MapPointers.h"
+#include "inventory/Inventories.h"
+#include "location/model/LocationModel.h"
+#include "location/model/LootObjectModel.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/LineRenderer.h"
 #include "platform/ui/Canvas.h"
@@ -167,12 +171,32 @@ TEST_F(GlobalMapSceneTest, OnlyTheFirstFreshEventIsAnnounced) {
     game->SpawnEvent("airdrop", 100);
     game->Run(11);
     game->SpawnEvent("bike", 100);
-    game->SpawnEvent("trader", 100);
+    game->SpawnEvent("trader", 20);
     game->ReloadMap();
     const auto& open = game->Manager().ModelView.DialogsModel.CurrentOverlayDialogs;
     ASSERT_EQ(open.size(), 1u);
     EXPECT_EQ(open[0]->Object()->Name(), "TraderNotify");
     EXPECT_EQ(EventModelCount(), 3u);
+    game->Run(21);
+    EXPECT_EQ(open.size(), 0u) << "the Pedlar has moved on";
+}
+
+TEST_F(GlobalMapSceneTest, EventPlaceShowsWhatIsLeftOfIt) {
+    game->SpawnEvent("crashed_car", 100);
+    GoToDialog& dialog = *MapOverlayDialogs(game->Manager()).GoToDialog;
+    const auto pips = [&](const Handle<SceneObject>& row) {
+        dialog.SetValues(game->Movement(), game->Place("crashed_car"));
+        return std::ranges::count_if(row->FindAllBelow<Image>(Inactive::Include), &Image::IsEnabled);
+    };
+    const LocationStatsContainer& rows =
+        dialog.Object()->FindBelow<LocationStatsController>(Inactive::Include)->Container;
+    const auto place = game->Manager().LocationsManager->GetLocation("crashed_car", 0);
+    EXPECT_EQ(pips(rows.Threat), 2);
+    for (CharacterModel* bandit : place->Characters().Items()) bandit->Stats()["health"].SetAmount(0);
+    EXPECT_EQ(pips(rows.Threat), 0);
+    EXPECT_EQ(pips(rows.Loot), 1);
+    for (LootObjectModel* sack : place->LootObjects().Items()) sack->Inventories().ClearCells();
+    EXPECT_EQ(pips(rows.Loot), 0);
 }
 
 TEST_F(GlobalMapSceneTest, MarkerShowsHowThePlayerTravels) {
@@ -207,6 +231,16 @@ TEST_F(GlobalMapSceneTest, EdgeArrowsDoNotOverlap) {
     for (size_t i = 0; i < arrows.size(); ++i) {
         for (size_t k = 0; k < i; ++k) EXPECT_GT(Distance(place(arrows[i]), place(arrows[k])), 80);
     }
+}
+
+TEST_F(GlobalMapSceneTest, EdgeArrowLeavesThePlayersMarkerClear) {
+    game->SpawnEvent("airdrop", 100);
+    Ui().MapCameraDrag->Focus({-3, 0, 8});  // the crate lies behind home, where the player stands
+    game->Run(1);
+    const Rect enter = FindVisible(game->GetWorld(), "GoIn").value().rect;
+    const Rect arrow = FindVisible(game->GetWorld(), "EventPointer/Arrow").value().rect;
+    EXPECT_FALSE(enter.x < arrow.x + arrow.width && arrow.x < enter.x + enter.width &&
+                 enter.y < arrow.y + arrow.height && arrow.y < enter.y + enter.height);
 }
 
 TEST_F(GlobalMapSceneTest, MovedPlateTakesItsTapAreaAlong) {

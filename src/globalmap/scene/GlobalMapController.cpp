@@ -18,6 +18,7 @@
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/model/events/GlobalMapEvent.h"
 #include "globalmap/scene/CameraDrag.h"
 #include "globalmap/scene/MapHelpers.h"
 #include "globalmap/scene/markers/GlobalMapPlayerController.h"
@@ -26,6 +27,7 @@
 #include "globalmap/scene/roads/RoadController.h"
 #include "globalmap/scene/terrain/MapTerrain.h"
 #include "globalmap/scene/ui/GlobalMapUiController.h"
+#include "globalmap/scene/ui/GoToDialog.h"
 #include "inventory/progress/ActionDescription.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
@@ -91,6 +93,9 @@ void GlobalMapController::Init(GameManager& manager) {
     _pointsController = MakeOwned<GlobalMapPointsController>(manager, *GlobalMapUiController, Container);
     _subscriptions.Add<&GlobalMapController::OnEnterLocation>(PlayerModelView.EnteredLocation, this);
     _subscriptions.Add<&GlobalMapController::OnMoveStarted>(_movement->MoveStarted, this);
+    for (const auto& [id, event] : _movement->Events()) {
+        _subscriptions.Add<&GlobalMapController::OnEventEnded>(event->Ended, this);
+    }
     manager.SoundManager->StopBattleSound();
     PlaceCamera();
 
@@ -138,6 +143,15 @@ void GlobalMapController::ShowEventNotice() {
         if (accepted) drag->Focus(MapToWorld(position));
     });
     _manager->SoundManager->PlaySound("sounds_interface_start_event");
+}
+
+/// Dialogs that speak of the event would no longer be true.
+void GlobalMapController::OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription* place) {
+    const GlobalOverlayDialogsController& dialogs = MapOverlayDialogs(*_manager);
+    YesNowNotifyDialog* notice = NoticeOf(dialogs, event.Id());
+    if (notice && notice->IsShow()) notice->NativeReturn();
+    GoToDialog& travel = *dialogs.GoToDialog;
+    if (travel.IsShow() && travel.Destination() == place) travel.Hide();
 }
 
 void GlobalMapController::ShowMap() {

@@ -6,7 +6,9 @@
 namespace game {
 
 class DialogsController;
+class GlobalMapEvent;
 class GlobalMapEventPointsContainer;
+class GlobalMapLocationDescription;
 class GlobalMapLocationPointsContainer;
 class GlobalMapMovement;
 class GlobalMapPlayerContainer;
@@ -70,6 +72,7 @@ class GlobalMapController final : public GlobalMapControllerBase {
  private:
     void PlaceCamera();
     void ShowEventNotice();
+    void OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription* place);
     void OnMoveStarted();
     void OnEnterLocation();
 

@@ -124,6 +124,8 @@ void HomeAssaultPointController::ShowIcon(bool isMarching) {
 }
 
 void HomeAssaultPointController::Hide() {
+    OkNotifyDialog& notice = *MapOverlayDialogs(_manager).HomeAssaultDialog;
+    if (notice.IsShow()) notice.NativeReturn();
     _container.ClearTimer();
     _container.SetActive(false);
     _homePoint.Marker->SetActive(true);

@@ -11,6 +11,8 @@
 #include "rules/prices/Price.h"
 #include "world/player/Player.h"
 
+#include <utility>
+
 namespace game {
 
 EnergyRefillOffer::EnergyRefillOffer(GameManager& manager)
@@ -29,7 +31,13 @@ void EnergyRefillOffer::Show(std::function<void()> onAccepted) {
 
 void EnergyRefillOffer::OnBuyDialogClose(bool confirmed) {
     _subscriptions.Clear();
-    if (confirmed) _onAccepted();
+    const auto onAccepted = std::exchange(_onAccepted, nullptr);
+    if (confirmed) onAccepted();
+}
+
+void EnergyRefillOffer::Cancel() {
+    _subscriptions.Clear();
+    if (std::exchange(_onAccepted, nullptr)) MapOverlayDialogs(_manager).BuyEnergyDialog->Hide();
 }
 
 bool EnergyRefillOffer::Buy() {

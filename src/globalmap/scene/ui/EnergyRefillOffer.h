@@ -21,8 +21,8 @@ class EnergyRefillOffer {
     void Show(std::function<void()> onAccepted);
     /// Pays and refills; when the silver is short, opens the shop and returns false.
     bool Buy();
-    /// Ignores the answer to an open question.
-    void Cancel() { _subscriptions.Clear(); }
+    /// Closes the question if it is open.
+    void Cancel();
 
  private:
     void OnBuyDialogClose(bool confirmed);
@@ -30,7 +30,7 @@ class EnergyRefillOffer {
     GameManager& _manager;
     const ActionDescription& _action;
     const StaticResourcePrice& _price;
-    std::function<void()> _onAccepted;
+    std::function<void()> _onAccepted;  // set while the question is open
     Subscriptions _subscriptions;
 };
 

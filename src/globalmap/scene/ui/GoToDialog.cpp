@@ -1,17 +1,26 @@
 #include "globalmap/scene/ui/GoToDialog.h"
 
+#include "actors/Characters.h"
 #include "app/GameManager.h"
+#include "app/save/LocationsManager.h"
 #include "globalmap/model/GlobalMapDescription.h"
+#include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "globalmap/scene/MapHelpers.h"
+#include "inventory/Inventories.h"
+#include "location/model/LocationDescription.h"
+#include "location/model/LocationModel.h"
+#include "location/model/LootObjectModel.h"
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/IRequirement.h"
+#include "rules/resources/ResourceCollection.h"
 #include "transport/TransportDescription.h"
 #include "transport/TransportModels.h"
 #include "ui/TextHelper.h"
@@ -32,6 +41,22 @@ void SetImages(const GlobalMapLocationViewDescription& view, const std::string& 
     const std::vector<std::string>& values = found->second;
     const std::vector<Image*> pips = row.FindAllBelow<Image>(Inactive::Include);
     for (size_t i = 0; i < pips.size(); ++i) pips[i]->SetEnabled(i < values.size() && values[i] == "active");
+}
+
+/// Nobody waits there any more. Whoever has yet to come, as an ambush, has left no corpse.
+bool IsCleared(const LocationModel& place) {
+    bool isCleared = !place.Description().Avatars().empty();
+    for (const CharacterModel* character : place.Characters().Items()) {
+        if (character->Stats()["health"].Amount() > 0) return false;
+        isCleared = isCleared || character->AvatarId() != "player";
+    }
+    return isCleared;
+}
+
+bool IsLooted(const LocationModel& place) {
+    const auto isEmpty = [](const auto* container) { return container->Inventories().IsEmpty(); };
+    return std::ranges::all_of(place.LootObjects().Items(), isEmpty) &&
+           std::ranges::all_of(place.LocationTransports().Items(), isEmpty);
 }
 
 std::string RequirementOrDefault(const std::string& term) {
@@ -60,6 +85,10 @@ void LocationStatsController::Setup(const GlobalMapLocationViewDescription& view
     SetImages(view, "loot", *Container.Loot);
 }
 
+void LocationStatsController::Clear(const SceneObject& row) {
+    for (Image* pip : row.FindAllBelow<Image>(Inactive::Include)) pip->SetEnabled(false);
+}
+
 void GoToDialog::Read(Fields& fields) {
     ModalDialogController::Read(fields);
     fields.Need("image", Image);
@@ -68,6 +97,9 @@ void GoToDialog::Read(Fields& fields) {
     fields.Need("runTime", RunTimeLabel);
     fields.Need("rideTime", RideTimeLabel);
     fields.Need("runPrice", RunPriceLabel);
+    fields.Need("runIcon", RunIcon);
+    fields.Need("runLabel", RunLabel);
+    fields.Need("runEnergy", RunPrice);
     fields.Need("watchtowerText", WatchtowerText);
     fields.Need("requirementText", RequirementText);
     fields.Need("requiredPanelText", RequiredPanelText);
@@ -99,7 +131,7 @@ void GoToDialog::SetValues(const GlobalMapMovement& globalMapMovement,
     _destination = &locationDescription;
     const GlobalMapLocationViewDescription& view = MapLocationView(Manager(), locationDescription);
     Stats->Container.Root->SetActive(!view.Stats().empty());
-    if (!view.Stats().empty()) Stats->Setup(view);
+    if (!view.Stats().empty()) ShowStats(view);
     CaptionLabel->SetText(MapLocationCaption(Manager(), locationDescription));
     WatchtowerText->Object()->SetActive(view.Id() == "Stones_02_16" || view.Id() == "Stones_02_17");
     Image->SetSprite(Sprite::Get(view.LargeIcon()));
@@ -109,6 +141,16 @@ void GoToDialog::SetValues(const GlobalMapMovement& globalMapMovement,
     if (!IsReachable(Manager(), locationDescription)) return ShowRequirement();
     ShowTravelTimes();
     _refresh = StartRoutine(Refresh());
+}
+
+void GoToDialog::ShowStats(const GlobalMapLocationViewDescription& view) {
+    Stats->Setup(view);
+    // The place of an event stays as the player left it.
+    LocationsManager& locations = *Manager().LocationsManager;
+    if (view.Event().empty() || !locations.GlobalMap().LocationAlive(view.Id(), 0)) return;
+    const auto place = locations.GetLocation(view.Id(), 0);
+    if (IsCleared(*place)) Stats->Clear(*Stats->Container.Threat);
+    if (IsLooted(*place)) Stats->Clear(*Stats->Container.Loot);
 }
 
 void GoToDialog::ShowRequirement() {
@@ -124,9 +166,15 @@ void GoToDialog::ShowTravelTimes() {
     RequideredPanel->SetActive(false);
     const GlobalMapDescription& map = _movement->GlobalMapDescription();
     WalkTimeLabel->SetText(TravelTime(map.MinSpeed()));
-    RunTimeLabel->SetText(TravelTime(map.MaxSpeed()));
     RunPriceLabel->SetText(FillText("{0}", _movement->GetBoostPrice(*_destination)));
     ButtpnsPanelTransport->SetActive(_vehicle != nullptr);
+    // Without the vehicle that the place needs, this choice leads to its recipe.
+    const bool needsVehicle = !_vehicle && MapLocationView(Manager(), *_destination).NeedTransport();
+    RunIcon->SetSprite(Sprite::Get(needsVehicle ? "GlobalMap/ride" : "GlobalMap/run"));
+    RunLabel->SetTerm(needsVehicle ? "transport_motorcycle" : "ui_go_to_dialog_run");
+    RunTimeLabel->SetText(needsVehicle ? TextHelper::Translate("ui_go_to_dialog_recipe")
+                                       : TravelTime(map.MaxSpeed()));
+    RunPrice->SetActive(!needsVehicle);
 }
 
 std::string GoToDialog::TravelTime(float speed) const {

@@ -7,6 +7,7 @@
 namespace platform {
 class Image;
 class Label;
+class LocalizedLabel;
 }  // namespace platform
 
 namespace game {
@@ -31,6 +32,8 @@ class LocationStatsController final : public ControllerBase {
     void Read(Fields& fields) override { Container.Read(fields); }
     /// Throws when the view lacks a row. Entries beyond a row's pips are ignored.
     void Setup(const GlobalMapLocationViewDescription& view);
+    /// Hides all pips of a row.
+    void Clear(const SceneObject& row);
 
     LocationStatsContainer Container;
 };
@@ -45,6 +48,8 @@ class GoToDialog final : public ModalDialogController {
 
     void SetValues(const GlobalMapMovement& globalMapMovement,
                    const GlobalMapLocationDescription& locationDescription);
+    /// The location given last.
+    const GlobalMapLocationDescription* Destination() const { return _destination; }
     /// Walk is (false, false), run (true, false), ride (true, true). The callback is dropped when the dialog
     /// closes or its owner is freed.
     void AttachToConfirm(const Tracked& owner, std::function<void(bool run, bool ride)> onConfirm);
@@ -58,6 +63,7 @@ class GoToDialog final : public ModalDialogController {
     void CallRide() { Choose(true, true); }
     void Choose(bool run, bool ride);
 
+    void ShowStats(const GlobalMapLocationViewDescription& view);
     void ShowTravelTimes();
     void ShowRequirement();
     std::string TravelTime(float speed) const;
@@ -67,6 +73,9 @@ class GoToDialog final : public ModalDialogController {
     Handle<platform::Image> Image;
     Handle<Label> CaptionLabel;
     Handle<Label> WalkTimeLabel, RunTimeLabel, RideTimeLabel, RunPriceLabel;
+    Handle<platform::Image> RunIcon;
+    Handle<LocalizedLabel> RunLabel;
+    Handle<SceneObject> RunPrice;
     Handle<Label> WatchtowerText;  // what the two towers on the north road are
     Handle<Label> RequirementText, RequiredPanelText;
     Handle<Button> WalkButton, RunButton, RideButton, CloseButton;

@@ -13,6 +13,7 @@
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Image.h"
+#include "ui/follow/LabelPlacement.h"
 
 #include <algorithm>
 
@@ -125,6 +126,7 @@ void CachedPointerController::Dispose() {
 void MapPointersController::Read(Fields& fields) {
     fields.Need("bounds", Container.Bounds);
     fields.Need("homePointer", Container.HomePointer);
+    fields.Need("obstacles", Container.Obstacles);
 }
 
 void MapPointersController::Init(GameManager& manager, const GlobalMapUiContainer& uiContainer) {
@@ -137,17 +139,29 @@ void MapPointersController::Init(GameManager& manager, const GlobalMapUiContaine
 
 void MapPointersController::OnLateFrame() {
     constexpr float Spacing = 104;
-    std::vector<SceneObject*> roots;
+    std::vector<MapFollowPointer*> shown;
     std::vector<Vector2> points;
     const SceneObject& bounds = *Container.Bounds->Object();
     for (const auto& pointer : _pointers) {
         if (!pointer || !pointer->PointerIcon->IsEnabled()) continue;
-        roots.push_back(pointer->RootTransform->Object());
-        points.emplace_back(bounds.ToLocal(roots.back()->Position()));
+        shown.push_back(pointer.Get());
+        points.emplace_back(bounds.ToLocal(pointer->RootTransform->Object()->Position()));
     }
-    if (points.size() < 2) return;
-    SpreadAlongBorder(points, Container.Bounds->LocalRect(), Spacing);
-    for (size_t i = 0; i < roots.size(); ++i) roots[i]->SetPosition(bounds.ToWorld({points[i], 0}));
+    if (points.size() > 1) SpreadAlongBorder(points, Container.Bounds->LocalRect(), Spacing);
+    for (size_t i = 0; i < shown.size(); ++i) {
+        shown[i]->RootTransform->Object()->SetPosition(bounds.ToWorld({points[i], 0}));
+        KeepClear(*shown[i]);
+    }
+}
+
+/// After a pan, the player's marker may stand at the border too.
+void MapPointersController::KeepClear(const MapFollowPointer& pointer) const {
+    const SceneObject& canvas = *Object();
+    const Rect arrow = BoundsIn(canvas, *pointer.PointerTransform);
+    const auto obstacles = VisibleBounds(Container.Obstacles, canvas);
+    const auto shift = PlaceLabels({&arrow, 1}, obstacles, LabelArea(canvas)).front();
+    SceneObject& root = *pointer.RootTransform->Object();
+    if (shift) root.SetPosition(canvas.ToWorld(canvas.ToLocal(root.Position()) + Vector3(*shift, 0)));
 }
 
 CachedPointerController* MapPointersController::FollowEvent(SceneObject& target, const Sprite* icon) {

@@ -81,10 +81,11 @@ class CachedPointerController final : public PoolItemController {
 struct MapPointersContainer {
     Handle<RectTransform> Bounds;  ///< the border of the event arrows
     Handle<MapFollowPointer> HomePointer;
+    std::vector<Handle<SceneObject>> Obstacles;  ///< what no arrow may cover
 };
 
 /// The edge arrows of the map: one for home, and one for each event point that asks. Arrows that would
-/// overlap are moved apart along the border.
+/// overlap are moved apart along the border, and out of the way of the player's marker.
 class MapPointersController final : public ControllerBase {
  public:
     static constexpr int FrameOrder = EdgePointer::FrameOrder + 1;
@@ -100,6 +101,8 @@ class MapPointersController final : public ControllerBase {
     MapPointersContainer Container;
 
  private:
+    void KeepClear(const MapFollowPointer& pointer) const;
+
     GameManager* _manager = nullptr;
     const GlobalMapUiContainer* _ui = nullptr;
     std::vector<Handle<MapFollowPointer>> _pointers;  // home's and the pooled ones, shown or not

@@ -119,7 +119,9 @@ void SpeedUpButtonController::Dispose() {
 }
 
 void SpeedUpButtonController::OnMovementChanged() {
-    SetEnable(_movement->IsMoving() && !_movement->IsBoosted());
+    const bool canRun = _movement->IsMoving() && !_movement->IsBoosted();
+    if (!canRun) _refill->Cancel();
+    SetEnable(canRun);
 }
 
 void SpeedUpButtonController::SetEnable(bool on) {
