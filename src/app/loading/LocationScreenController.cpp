@@ -32,18 +32,24 @@ void LocationScreenController::Show() {
     LoadingScreenController::Show();
     _tip.ShowRandom();
     const double alive = Manager->TsNow().Now() - Manager->Player()->Character().TsCreate();
-    SurviveLabel->SetText(
-        FillText(TextHelper::Translate("death_screen_time_alive"), TextHelper::ParsTime(alive)));
+    // The death screen has said it, and the time since then does not count.
+    SurviveLabel->SetText(IsPlayerDead() ? ""
+                                         : FillText(TextHelper::Translate("death_screen_time_alive"),
+                                                    TextHelper::ParsTime(alive)));
     TimeLabel->SetText(TextHelper::ParsTimeDigits(Manager->DayNightTimeManager->CurrentTimeSeconds(), true));
     LocationNameLabel->SetText(LocationName());
+}
+
+bool LocationScreenController::IsPlayerDead() const {
+    return Manager->Player()->Character().Stats()["health"].Amount() <= 0;
 }
 
 std::string LocationScreenController::LocationName() const {
     if (!_isLocation) return TextHelper::Translate("tips_globalmap_caption");
     const Player& player = *Manager->Player();
-    const bool isDead = player.Character().Stats()["health"].Amount() <= 0;
     // A dead player wakes up at home, also after dying in an enemy's base.
-    const std::string id = isDead ? "home" : player.GlobalMapMovement().GlobalMapLocationDescription().Id();
+    const std::string id =
+        IsPlayerDead() ? "home" : player.GlobalMapMovement().GlobalMapLocationDescription().Id();
     if (const auto owner = player.OpponentNames().find(id); owner != player.OpponentNames().end())
         return FillText(TextHelper::Translate("ui_destination_players_base"), owner->second);
     return TextHelper::Translate(Manager->References().GlobalMapsView()["0"].Locations()[id].Name());
