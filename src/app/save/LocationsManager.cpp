@@ -19,6 +19,7 @@ void LocationsManager::Init(GameManager& manager, const NodePtr& data) {
     _player = manager.Player();
     GlobalMapMovement& movement = _player->GlobalMapMovement();
     _globalMapModel = MakeOwned<GlobalMapModel>("0", manager.References(), manager.TsNow(), data, *_player);
+    _player->ExchangeProperty("locations", _globalMapModel.get());
     _globalMapModel->Changed.Add<&LocationsManager::OnMapChanged>(this);
     movement.EventSpawned.Add<&LocationsManager::OnEventSpawned>(this);
     for (const auto& [id, event] : movement.Events()) {
@@ -33,6 +34,7 @@ void LocationsManager::Init(GameManager& manager, const NodePtr& data) {
 
 void LocationsManager::Dispose() {
     if (!_player) return;
+    _player->ExchangeProperty<IModel>("locations", nullptr);
     GlobalMapMovement& movement = std::exchange(_player, nullptr)->GlobalMapMovement();
     _globalMapModel->Changed.Remove<&LocationsManager::OnMapChanged>(this);
     for (const auto& [id, event] : movement.Events()) {

@@ -105,7 +105,7 @@ void CraftButton::OnClick() {
         // The selected recipe stays open when it leaves the list.
         const bool isListed = view.Requirement().Check(_manager->Player());
         return _viewModel->Notify.SetItem(
-            TextHelper::Translate(isListed ? "ui_notify_inventory_is_full" : "builder_limit"));
+            TextHelper::Translate(isListed ? "ui_notify_inventory_is_full" : "craft_dialog_owned"));
     }
     if (!_priceCheck)
         return _viewModel->Notify.SetItem(TextHelper::Translate("build_button_not_enough_materials"));

@@ -212,6 +212,27 @@ TEST_F(BuilderSceneTest, WellSiteShowsItsProgressAndGivesWayToTheWell) {
     EXPECT_EQ(well.Container->RotationIndex, 3);
 }
 
+TEST_F(BuilderSceneTest, BikeFrameIsCraftedOnlyOnceWhereverItIsKept) {
+    const auto canCraft = [&] {
+        return Design().Recipes()["bike_frame"].Requirement().Check(&Player::Current());
+    };
+    ASSERT_TRUE(canCraft());
+    Inventories& bag = Hero().Inventories();
+    Give(bag, "bike_frame", 1);
+    EXPECT_FALSE(canCraft()) << "in the bag";
+
+    Build("floor_wattle", {9, 12});
+    auto& chest = dynamic_cast<ContainerFurnitureBuilding&>(*Place("chest", {9, 12}).Building());
+    bag.RemoveStackAmount("bike_frame", 1);
+    EXPECT_TRUE(canCraft()) << "it was destroyed";
+    Give(chest.Inventories(), "bike_frame", 1);
+    EXPECT_FALSE(canCraft()) << "in a chest";
+    chest.Inventories().ClearCells();
+
+    Place("bike_frame", {12, 12});
+    EXPECT_FALSE(canCraft()) << "set up";
+}
+
 TEST_F(BuilderSceneTest, BikeFrameAvoidsBlockedCellsWithItsWholeFootprintAndVanishesWhenDone) {
     Give(Hero().Inventories(), "bike_frame", 1);
     const auto isBlocked = [&](int x, int z) {
@@ -228,7 +249,6 @@ TEST_F(BuilderSceneTest, BikeFrameAvoidsBlockedCellsWithItsWholeFootprintAndVani
         }
     }
     auto& frame = Place("bike_frame", {12, 12});
-    EXPECT_FALSE(Design().Recipes()["bike_frame"].Requirement().Check(&Player::Current()));
     Complete(CollectionOf(frame));
     EXPECT_FALSE(Builder().Grid(Furniture).GridContainsElement({12, 12}));
 }

@@ -1,11 +1,18 @@
 #include "globalmap/model/GlobalMapModel.h"
 
+#include "actors/CharacterModel.h"
+#include "actors/Characters.h"
+#include "builder/model/BuilderModel.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
+#include "inventory/Inventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
+#include "location/model/LootObjectModel.h"
 #include "platform/base/Owned.h"
+#include "rules/Rule.h"
+#include "transport/TransportModels.h"
 
 #include <algorithm>
 
@@ -66,6 +73,22 @@ void GlobalMapModel::ReloadLocation(IEntity& player, std::string_view globalMapL
 
 bool GlobalMapModel::LocationAlive(std::string_view globalMapLocationId, int level) const {
     return FindLocation(LevelOf(globalMapLocationId, level)) != nullptr;
+}
+
+int GlobalMapModel::StackAmount(std::string_view stackId) const {
+    int amount = 0;
+    const auto count = [&](const auto& owners) {
+        for (const IEntity* owner : owners) {
+            amount += PartOf<Inventories>(owner, "inventories").StackAmount(stackId);
+        }
+    };
+    for (const auto& location : _locations) {
+        count(location->Characters().Items());
+        count(location->LootObjects().Items());
+        count(location->LocationTransports().Items());
+        count(location->BuilderModel().Furnitures().Get("container"));
+    }
+    return amount;
 }
 
 NodePtr GlobalMapModel::Serialize() const {

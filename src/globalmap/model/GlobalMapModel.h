@@ -35,6 +35,9 @@ class GlobalMapModel : public Entity, public ISerializableNode {
     /// Replaces the level by a freshly generated one, if it is loaded.
     void ReloadLocation(IEntity& player, std::string_view globalMapLocationId, int level);
     bool LocationAlive(std::string_view globalMapLocationId, int level) const;
+    /// How many of an item lie in the loaded levels: in chests, crates and vehicles, and on characters, the
+    /// dead included.
+    int StackAmount(std::string_view stackId) const;
 
     NodePtr Serialize() const override;
 

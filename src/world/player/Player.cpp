@@ -61,6 +61,7 @@ Player::Player(const std::string& id, const References& references, const ITsNow
     const bool emptyCharacter = Raw::GetBool(save, "init_empty_character", false);
     SaveOn(_name.Changed);
     BuildChildren(save, emptyCharacter);
+    AddProperty<IModel>("locations", nullptr);  // the locations manager sets it
     _movement->Init();
 
     if (_firstLaunchTs == 0) {

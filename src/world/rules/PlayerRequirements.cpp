@@ -1,9 +1,12 @@
 #include "design/Factory.h"
 #include "design/GameContext.h"
+#include "globalmap/model/GlobalMapModel.h"
 #include "inventory/inbox/ShopInbox.h"
 #include "inventory/inbox/ShopInboxDescriptions.h"
 #include "inventory/progress/Research.h"
+#include "inventory/rules/InventoryRules.h"
 #include "inventory/trade/PlayerTraderModel.h"
+#include "rules/IAmountObserver.h"
 #include "rules/amounts/Amount.h"
 #include "rules/requirements/RequirementObserver.h"
 #include "world/player/Player.h"
@@ -143,9 +146,48 @@ class FirstEnterElapsedTimeAmount : public Amount {
     }
 };
 
+/// How many of an item the player carries or has left in a place that still exists.
+class OwnedItemsAmount : public Amount {
+ public:
+    explicit OwnedItemsAmount(const NodePtr& node)
+        : Amount(node), _item(Raw::GetId(node, "item", "inventory_stacks")) {}
+    double Generate(const IEntity* entity, const IArguments*) const override {
+        const auto* map = entity->Get<GlobalMapModel>("locations");
+        return InventoriesOfCharacter(entity, "inventories").StackAmount(_item) +
+               (map ? map->StackAmount(_item) : 0);
+    }
+
+ private:
+    std::string _item;
+};
+
+/// Watches only what the player carries: whatever they leave or craft passes through their bag.
+class OwnedItemsAmountObserver : public IAmountObserver {
+ public:
+    OwnedItemsAmountObserver(const IEntity& entity, const IAmount& amount)
+        : _entity(entity), _amount(amount) {}
+    void Attach() override {
+        _bag = &InventoriesOfCharacter(&_entity, "inventories");
+        _bag->InventoryChanged.Add<&OwnedItemsAmountObserver::OnBagChanged>(this);
+    }
+    void Detach() override {
+        if (_bag) _bag->InventoryChanged.Remove<&OwnedItemsAmountObserver::OnBagChanged>(this);
+    }
+    double Get() const override { return _amount.Generate(&_entity); }
+
+ private:
+    void OnBagChanged(Inventories&) { Changed.Raise(*this, Get()); }
+
+    const IEntity& _entity;
+    const IAmount& _amount;
+    Handle<Inventories> _bag;
+};
+
 }  // namespace
 
 void RegisterPlayerRequirements(FactoryBuilder& factory) {
+    factory.AddVariant<IAmount, OwnedItemsAmount>("owned_items");
+    factory.AddVariant<IAmountObserver, OwnedItemsAmountObserver>("owned_items");
     factory.AddVariant<IAmount, FirstEnterElapsedTimeAmount>("first_enter_elapsed_time");
     factory.AddVariant<IRequirement, ResearchRequirement>("research");
     factory.AddVariant<IRequirement, TraderRequirement>("trader");
