@@ -55,7 +55,7 @@ void BaseCollectionDialog::OnOpen() {
     _whileShown.Add<&BaseCollectionDialog::OnCompleted>(_collection->Completed, this);
     // The nest still opens once it is completed.
     Container().FinalizeButton->Object()->SetActive(!_isCompleted);
-    Container().Hint->SetActive(!_isCompleted);
+    Container().Hint->SetActive(!_collection->IsBuilded());
     Container().FinalizeButton->SetInteractable(CheckUse() && _collection->CheckComplete());
 }
 
@@ -82,6 +82,7 @@ void BaseCollectionDialog::OnClose() {
 
 void BaseCollectionDialog::CollectionOnBuilded() {
     Container().FinalizeButton->SetInteractable(_collection->IsBuilded());
+    Container().Hint->SetActive(false);
 }
 
 void BaseCollectionDialog::OnFinalizeClick() {

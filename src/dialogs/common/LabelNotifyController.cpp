@@ -17,7 +17,7 @@ void LabelNotifyController::Dispose() {
 }
 
 void LabelNotifyController::Show(std::string_view text) {
-    if (AlphaAnimation->IsPlaying()) return;
+    if (AlphaAnimation->IsPlaying() && Label->Text() == text) return;
     Label->SetText(text);
     AlphaAnimation->Play();
 }

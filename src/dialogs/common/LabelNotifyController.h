@@ -20,7 +20,8 @@ class LabelNotifyController final : public ControllerBase {
     /// Stops the fade and clears the text; the label can be shown again.
     void Dispose() override;
 
-    /// Dropped while the previous text is still fading.
+    /// Does not start again while the same text is still fading. Another text replaces it: a refusal must not
+    /// leave the last success standing.
     void Show(std::string_view text);
 
  private:

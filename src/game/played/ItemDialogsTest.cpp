@@ -263,15 +263,19 @@ TEST_F(ItemDialogsTest, EveryRecipeIsInViewWhenCraftOpensOnIt) {
 }
 
 TEST_F(ItemDialogsTest, CraftingIntoAFullBagPaysNothing) {
-    while (Bag().OccupiedCellsCount() < Bag().CellsCount()) {
+    while (Bag().OccupiedCellsCount() < Bag().CellsCount() - 1) {
         const auto stack = InventoryStack::Build("wood");
         stack->ChangeAmount(20);
         Bag().Add(*stack);
     }
     Show("craft", {{"recipe_id", std::string("club")}});
     Tap("Make");
-    EXPECT_EQ(Text("Description/Notify"), "Your bag is full");
-    EXPECT_EQ(Bag().StackAmount("wood"), 20 * Bag().CellsCount());
+    Run(1.1);
+    EXPECT_EQ(Text("Description/Notify"), "Added to your bag: Club");
+    const int wood = Bag().StackAmount("wood");
+    Tap("Make");
+    EXPECT_EQ(Text("Description/Notify"), "Your bag is full") << "the last success still fades";
+    EXPECT_EQ(Bag().StackAmount("wood"), wood);
 }
 
 TEST_F(ItemDialogsTest, RewardNoticeHidesItselfOrOpensItsRecipe) {
