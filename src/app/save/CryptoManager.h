@@ -47,6 +47,9 @@ class CryptoManager final : public ManagerBase {
     /// program and for purchases.
     bool SaveAndWait();
 
+    /// The last write failed; it is retried until it succeeds.
+    bool IsFailing() const { return _isFailing; }
+
     /// Downloads the save of another account, retrying until the server answers, and reloads the game with
     /// it. With an empty uid it only shows the loading screen.
     void LoadProgress(std::string uid, std::string auth);
@@ -82,7 +85,7 @@ class CryptoManager final : public ManagerBase {
     double _tsLastSave = 0;
     RoutineHandle _saveRoutine;
     std::shared_ptr<SaveJob> _job;
-    bool _isFailing = false;  // the last write failed; retries are neither logged nor shown again
+    bool _isFailing = false;  // retries are neither logged nor shown again
 
     bool _isSaving = false;        // an upload is being prepared or awaited
     bool _guaranteedSave = false;  // uploads repeat until the server confirms the last one

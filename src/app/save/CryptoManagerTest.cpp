@@ -1,6 +1,8 @@
+#include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/save/CryptoManager.h"
 #include "app/save/PlayersManager.h"
 #include "platform/base/SafeFile.h"
+#include "platform/ui/elements/Label.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/FullDisk.h"
 #include "tests/support/StartupTest.h"
@@ -102,6 +104,11 @@ TEST_F(CryptoManagerTest, FullDiskTouchesNoSaveAndIsRetried) {
         Run(20);
         ThreadedJob::WaitForAll();
         EXPECT_EQ(CloseNotice(), "Your progress is not being saved");
+        Dialogs().CloseAppDialog->Show();
+        EXPECT_THAT(Dialogs().CloseAppDialog->Object()->FindChild("Root/Panel/Text")->Find<Label>()->Text(),
+                    HasSubstr("Keep the game open"));
+        Run(1);
+        Dialogs().CloseAppDialog->NativeReturn();
         Run(10);
         EXPECT_EQ(CloseNotice(), "");
     }

@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/GameServices.h"
+#include "app/save/CryptoManager.h"
 #include "platform/scene/Fields.h"
 #include "platform/services/Device.h"
 
@@ -10,10 +11,16 @@ namespace game {
 void CloseAppDialogController::Read(Fields& fields) {
     ModalDialogController::Read(fields);
     fields.Need("cancelButton", CancelButton);
+    fields.Need("text", Text);
 }
 
 void CloseAppDialogController::OnInit() {
     CancelButton->Clicked.Add<&CloseAppDialogController::OnBackgroundClick>(this);
+}
+
+void CloseAppDialogController::OnShow() {
+    const auto& saves = Manager().CryptoManager;
+    Text->SetTerm(saves && saves->IsFailing() ? "ui_save_failed_text" : "ui_close_app_dialog_text");
 }
 
 void CloseAppDialogController::Dispose() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/dialogs/ModalDialogController.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 
 namespace game {
 
@@ -12,11 +13,13 @@ class CloseAppDialogController final : public ModalDialogController {
 
  private:
     void OnInit() override;
+    void OnShow() override;
     void OnNativeReturn() override { OnBackgroundClick(); }
     void OnConfirmButtonClick() override;
     void OnBackgroundButtonClick() override;
 
     Handle<Button> CancelButton;
+    Handle<LocalizedLabel> Text;
 };
 
 }  // namespace game
