@@ -30,11 +30,13 @@ struct CryptoManagerTest : StartupTest {
         }
         return files;
     }
-    static void MakeUnusable(const std::filesystem::path& slot) {
-        const NodePtr save = SaveRing::Decode(*ReadFile(slot));
+    static NodePtr Unusable(const NodePtr& save) {
         RawNodeExtension::GetNode(save, "player")
             ->Set("global_map", ParseJson(R"({"global_map_location_id":"atlantis"})"));
-        ReplaceFile(slot, SaveRing::Encode(WriteJson(save)));
+        return save;
+    }
+    static void MakeUnusable(const std::filesystem::path& slot) {
+        ReplaceFile(slot, SaveRing::Encode(WriteJson(Unusable(SaveRing::Decode(*ReadFile(slot))))));
     }
     auto Uploads() const {
         return std::ranges::count_if(http.transfers,
@@ -137,6 +139,18 @@ TEST_F(CryptoManagerTest, SaveThatCannotBeBuiltGivesWayToTheOneBefore) {
     Play();
     EXPECT_EQ(game->Player()->Name(), "Ila");
     EXPECT_EQ(CloseNotice(), "");
+}
+
+TEST_F(CryptoManagerTest, RestoredSaveThatCannotBeBuiltGivesWayToTheLocalOne) {
+    Rename("Ila", true);
+    Run(1);
+    test::ExpectError("atlantis");
+    game->ReloadProgress(Unusable(ParseJson(OnDisk()).AsNode()));
+    Run(10);
+    FinishSwitch();
+    Run(1);
+    EXPECT_EQ(game->Player()->Name(), "Ila");
+    EXPECT_EQ(CloseNotice(), "Your progress cannot be loaded");
 }
 
 TEST_F(CryptoManagerTest, WithoutAUsableSaveNoFileIsTouched) {

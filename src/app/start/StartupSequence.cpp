@@ -300,7 +300,15 @@ void StartupSequence::GameSceneManagerOnOnUnloadScene() {
     _manager.PaymentsManager->Init(_manager);
     _manager.CryptoManager->Init(_manager);
     _isUnloading = false;
-    Create(BuildModels(std::exchange(_reloadData, nullptr)));
+    Create(BuildModels(std::exchange(_reloadData, nullptr)) || BuildLocalSave());
+}
+
+/// A restored save may come from a newer version of the game.
+bool StartupSequence::BuildLocalSave() {
+    if (!_manager.CryptoManager->LoadNewest([this](const NodePtr& save) { return BuildModels(save); }))
+        return false;
+    _manager.ModalDialogsManager->Tell("ui_broken_save_dialog_title", "ui_restore_refused_text");
+    return true;
 }
 
 void StartupSequence::ReloadManagers() {

@@ -63,6 +63,7 @@ class StartupSequence : public Tracked {
     void OnLoadReferences();
     void OnLoadReferencesFailed();
     bool BuildModels(const NodePtr& save);
+    bool BuildLocalSave();
     void Create(bool isBuilt);
     void OnGetAuthData();
     void TransactionManagerOnOnInitCompleate();
