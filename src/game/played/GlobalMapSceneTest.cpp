@@ -199,6 +199,18 @@ TEST_F(GlobalMapSceneTest, EventPlaceShowsWhatIsLeftOfIt) {
     EXPECT_EQ(pips(rows.Loot), 0);
 }
 
+TEST_F(GlobalMapSceneTest, GarrisonIsNoThreatBetweenItsDeathAndItsReturn) {
+    const GlobalMapLocationDescription& steading = game->Place("Enemy_Base_01_9");
+    IResource& returnTime = Player::Current().Resources()["wattle_garrison_ts"];
+    returnTime.SetAmount(game->Manager().TsNow().Now() + 600);
+    const auto place = game->Manager().LocationsManager->GetLocation(steading.Id(), 0);
+    EXPECT_FALSE(IsCleared(game->Manager(), steading));
+    for (CharacterModel* guard : place->Characters().Items()) guard->Stats()["health"].SetAmount(0);
+    EXPECT_TRUE(IsCleared(game->Manager(), steading));
+    returnTime.SetAmount(game->Manager().TsNow().Now() + 20);
+    EXPECT_FALSE(IsCleared(game->Manager(), steading)) << "the way there takes 52 s";
+}
+
 TEST_F(GlobalMapSceneTest, MarkerShowsHowThePlayerTravels) {
     const Image& icon = *Parts().PlayerPoint->Object()->FindChild("Marker/Icon")->Find<Image>();
     const auto shows = [&](const std::string& name) {

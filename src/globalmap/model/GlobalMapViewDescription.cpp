@@ -14,6 +14,7 @@ GlobalMapLocationViewDescription::GlobalMapLocationViewDescription(const std::st
       _largeIcon(Raw::GetSprite(node, "large_icon")),
       _event(Raw::TryGetId(node, "event", MapEventIds)),
       _event3dModel(Raw::GetString(node, "event_3d_model", "")),
+      _garrison(Raw::TryGetId(node, "garrison", "resources")),
       _tierLevel(Raw::GetInt(node, "tier_level", 0)),
       _requiredRecipe(Raw::TryGetId(node, "required_recipe", "recipes")),
       _customRequirementText(Raw::GetTerm(node, "custom_requirement_text")),

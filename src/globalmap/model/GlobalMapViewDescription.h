@@ -34,6 +34,8 @@ class GlobalMapLocationViewDescription : public Description {
     const std::string& Event() const { return _event; }
     /// Pool key of the event's model.
     const std::string& Event3dModel() const { return _event3dModel; }
+    /// The resource that holds the time from which a new garrison stands here; empty without a garrison.
+    const std::string& Garrison() const { return _garrison; }
     int TierLevel() const { return _tierLevel; }
     const std::string& RequiredRecipe() const { return _requiredRecipe; }
     // Terms shown while the location is out of reach.
@@ -54,7 +56,7 @@ class GlobalMapLocationViewDescription : public Description {
  private:
     std::string _name;
     std::vector<std::string> _tags;
-    std::string _icon, _largeIcon, _event, _event3dModel;
+    std::string _icon, _largeIcon, _event, _event3dModel, _garrison;
     int _tierLevel;
     std::string _requiredRecipe, _customRequirementText, _requiredPanelText, _customDescriptionText;
     bool _enemy, _oilPump, _needTransport;

@@ -1,15 +1,21 @@
 #include "globalmap/scene/MapHelpers.h"
 
+#include "actors/Characters.h"
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
+#include "app/save/LocationsManager.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
+#include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
+#include "location/model/LocationDescription.h"
+#include "location/model/LocationModel.h"
 #include "platform/base/text/FillText.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/World.h"
 #include "rules/IRequirement.h"
+#include "rules/resources/ResourceCollection.h"
 #include "transport/TransportModels.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
@@ -43,6 +49,28 @@ bool IsReachable(const GameManager& manager, const GlobalMapLocationDescription&
     return MapLocationView(manager, location).TierLevel() <= 1 &&
            (location.WalkRequirement().Check(player) || location.RunRequirement().Check(player) ||
             (location.RideRequirement().Check(player) && player->Transport().GetCurrent()));
+}
+
+bool IsCleared(const GameManager& manager, const GlobalMapLocationDescription& location) {
+    const GlobalMapLocationViewDescription& view = MapLocationView(manager, location);
+    const bool isKept = !view.Event().empty() || !view.Garrison().empty();
+    if (!isKept || !manager.LocationsManager->GlobalMap().LocationAlive(location.Id(), 0)) return false;
+
+    const Player& player = *manager.Player();
+    const GlobalMapMovement& movement = player.GlobalMapMovement();
+    const double walk = movement.GetStartDistance(location) / movement.GlobalMapDescription().MinSpeed();
+    if (!view.Garrison().empty() &&
+        player.Resources()[view.Garrison()].Amount() < manager.TsNow().Now() + walk)
+        return false;
+
+    const auto place = manager.LocationsManager->GetLocation(location.Id(), 0);
+    // Whoever has yet to come, as an ambush, has left no corpse.
+    bool isCleared = !place->Description().Avatars().empty();
+    for (const CharacterModel* character : place->Characters().Items()) {
+        if (character->Stats()["health"].Amount() > 0) return false;
+        isCleared = isCleared || character->AvatarId() != "player";
+    }
+    return isCleared;
 }
 
 GlobalOverlayDialogsController& MapOverlayDialogs(GameManager& manager) {

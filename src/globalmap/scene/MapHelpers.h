@@ -32,6 +32,8 @@ const GlobalMapLocationViewDescription& MapLocationView(const GameManager& manag
 std::string MapLocationCaption(const GameManager& manager, const GlobalMapLocationDescription& location);
 /// The player may walk, run or ride there.
 bool IsReachable(const GameManager& manager, const GlobalMapLocationDescription& location);
+/// The enemies there are dead, and no others will have come when the player arrives on foot.
+bool IsCleared(const GameManager& manager, const GlobalMapLocationDescription& location);
 
 /// Throws unless the current overlay set is the map's.
 GlobalOverlayDialogsController& MapOverlayDialogs(GameManager& manager);

@@ -148,17 +148,13 @@ GlobalMapLocationPointController::GlobalMapLocationPointController(
       _locationContainer(container),
       _isHome(isHome) {
     container.SetName(_view.Name());
-    const auto threat = _view.Stats().find("threat");
-    if (std::ranges::count(_view.Tags(), "farm") > 0 && threat != _view.Stats().end()) {
-        container.SetDifficulty(threat->second.size());
-    }
 }
 
 void GlobalMapLocationPointController::Attach() {
     GlobalMapPointController::Attach();
-    UpdateLock();
-    // Crafting on the map can raise the level.
-    _subscriptions.Add<&GlobalMapLocationPointController::UpdateLock>(_player.OnChangePlayer, this);
+    UpdatePlate();
+    // Crafting on the map can raise the level, and a garrison can return.
+    _subscriptions.Add<&GlobalMapLocationPointController::UpdatePlate>(_player.OnChangePlayer, this);
     if (_isHome)
         _ui.MapPointers().Container.HomePointer->Follow(_locationContainer.RootTransform.Get(), true);
 }
@@ -168,7 +164,11 @@ void GlobalMapLocationPointController::Detach() {
     if (_isHome) _ui.MapPointers().Container.HomePointer->Stop();
 }
 
-void GlobalMapLocationPointController::UpdateLock() {
+void GlobalMapLocationPointController::UpdatePlate() {
+    const auto threat = _view.Stats().find("threat");
+    if (std::ranges::count(_view.Tags(), "farm") > 0 && threat != _view.Stats().end()) {
+        _locationContainer.SetDifficulty(IsCleared(_manager, _location) ? 0 : threat->second.size());
+    }
     const bool isLocked = NeedsCrafting() || !IsReachable(_manager, _location);
     _locationContainer.SetLock(isLocked ? std::string_view(_view.RequiredPanelText()) : "");
 }

@@ -72,7 +72,7 @@ class GlobalMapLocationPointController final : public GlobalMapPointController {
     void Detach() override;
 
  private:
-    void UpdateLock();
+    void UpdatePlate();
 
     GlobalMapLocationPointContainer& _locationContainer;
     bool _isHome;

@@ -1,6 +1,5 @@
 #include "globalmap/scene/ui/GoToDialog.h"
 
-#include "actors/Characters.h"
 #include "app/GameManager.h"
 #include "app/save/LocationsManager.h"
 #include "globalmap/model/GlobalMapDescription.h"
@@ -9,7 +8,6 @@
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "globalmap/scene/MapHelpers.h"
 #include "inventory/Inventories.h"
-#include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
 #include "location/model/LootObjectModel.h"
 #include "platform/base/Math.h"
@@ -20,7 +18,6 @@
 #include "platform/ui/elements/LocalizedLabel.h"
 #include "platform/ui/sprites/Sprite.h"
 #include "rules/IRequirement.h"
-#include "rules/resources/ResourceCollection.h"
 #include "transport/TransportDescription.h"
 #include "transport/TransportModels.h"
 #include "ui/TextHelper.h"
@@ -41,16 +38,6 @@ void SetImages(const GlobalMapLocationViewDescription& view, const std::string& 
     const std::vector<std::string>& values = found->second;
     const std::vector<Image*> pips = row.FindAllBelow<Image>(Inactive::Include);
     for (size_t i = 0; i < pips.size(); ++i) pips[i]->SetEnabled(i < values.size() && values[i] == "active");
-}
-
-/// Nobody waits there any more. Whoever has yet to come, as an ambush, has left no corpse.
-bool IsCleared(const LocationModel& place) {
-    bool isCleared = !place.Description().Avatars().empty();
-    for (const CharacterModel* character : place.Characters().Items()) {
-        if (character->Stats()["health"].Amount() > 0) return false;
-        isCleared = isCleared || character->AvatarId() != "player";
-    }
-    return isCleared;
 }
 
 bool IsLooted(const LocationModel& place) {
@@ -145,12 +132,11 @@ void GoToDialog::SetValues(const GlobalMapMovement& globalMapMovement,
 
 void GoToDialog::ShowStats(const GlobalMapLocationViewDescription& view) {
     Stats->Setup(view);
-    // The place of an event stays as the player left it.
+    if (IsCleared(Manager(), *_destination)) Stats->Clear(*Stats->Container.Threat);
+    // Only the place of an event stays as the player left it.
     LocationsManager& locations = *Manager().LocationsManager;
     if (view.Event().empty() || !locations.GlobalMap().LocationAlive(view.Id(), 0)) return;
-    const auto place = locations.GetLocation(view.Id(), 0);
-    if (IsCleared(*place)) Stats->Clear(*Stats->Container.Threat);
-    if (IsLooted(*place)) Stats->Clear(*Stats->Container.Loot);
+    if (IsLooted(*locations.GetLocation(view.Id(), 0))) Stats->Clear(*Stats->Container.Loot);
 }
 
 void GoToDialog::ShowRequirement() {
