@@ -54,6 +54,7 @@ void DestinationInfoController::Read(Fields& fields) {
     fields.Need("nameLabel2", Container.NameLabel2);
     fields.Need("destinationLabel", Container.DestinationLabel);
     fields.Need("locationLabel", Container.LocationLabel);
+    fields.Need("hint", Container.Hint);
     fields.Need("focusButton", Container.FocusButton);
 }
 
@@ -80,9 +81,20 @@ void DestinationInfoController::UpdateView() {
 // The button that enters the place stands just below it, and has no edge arrow.
 void DestinationInfoController::OnArrived() {
     UpdateView();
+    const Vector2 place = PlaceOnScreen();
+    if (std::abs(place.x - 0.5f) > 0.4f || place.y < 0.25f || place.y > 0.9f) OnFocusClick();
+}
+
+/// After a pan that button may stand where the hint is.
+void DestinationInfoController::OnFrame() {
+    if (!_movement || _movement->IsMoving()) return;
+    const float height = PlaceOnScreen().y;
+    Container.Hint->SetActive(height < 0 || height > 0.25f);
+}
+
+Vector2 DestinationInfoController::PlaceOnScreen() const {
     const Vector3 place = MapToWorld(_movement->GlobalMapLocationDescription().Position());
-    const Vector3 view = _cameraDrag->Camera->WorldToViewport(place);
-    if (std::abs(view.x - 0.5f) > 0.4f || view.y < 0.25f || view.y > 0.9f) OnFocusClick();
+    return Vector2(_cameraDrag->Camera->WorldToViewport(place));
 }
 
 void DestinationInfoController::OnFocusClick() {

@@ -45,6 +45,7 @@ struct DestinationInfoContainer {
     Handle<Label> NameLabel1, NameLabel2;
     Handle<SceneObject> DestinationLabel;  ///< shown while travelling
     Handle<SceneObject> LocationLabel;     ///< shown while standing
+    Handle<SceneObject> Hint;              ///< beside the panel, while standing
     Handle<Button> FocusButton;
 };
 
@@ -54,10 +55,13 @@ class DestinationInfoController final : public ControllerBase {
  public:
     void Read(Fields& fields) override;
     void Init(GameManager& manager, CameraDrag& cameraDrag);
+    void OnFrame() override;
 
     DestinationInfoContainer Container;
 
  private:
+    /// From the lower left corner of the screen, (0, 0), to the upper right, (1, 1).
+    Vector2 PlaceOnScreen() const;
     void UpdateView();
     void OnArrived();
     void OnFocusClick();
