@@ -3,6 +3,8 @@
 #include "app/dialogs/ModalDialogController.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/save/LocationsManager.h"
+#include "builder/model/BuilderModel.h"
+#include "builder/model/furniture/FurnitureBuilding.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
@@ -199,7 +201,7 @@ TEST_F(GlobalMapSceneTest, EventPlaceShowsWhatIsLeftOfIt) {
     EXPECT_EQ(pips(rows.Loot), 0);
 }
 
-TEST_F(GlobalMapSceneTest, GarrisonIsNoThreatBetweenItsDeathAndItsReturn) {
+TEST_F(GlobalMapSceneTest, SteadingIsHarmlessUntilItsNewGarrisonComes) {
     const GlobalMapLocationDescription& steading = game->Place("Enemy_Base_01_9");
     IResource& returnTime = Player::Current().Resources()["wattle_garrison_ts"];
     returnTime.SetAmount(game->Manager().TsNow().Now() + 600);
@@ -209,6 +211,11 @@ TEST_F(GlobalMapSceneTest, GarrisonIsNoThreatBetweenItsDeathAndItsReturn) {
     EXPECT_TRUE(IsCleared(game->Manager(), steading));
     returnTime.SetAmount(game->Manager().TsNow().Now() + 20);
     EXPECT_FALSE(IsCleared(game->Manager(), steading)) << "the way there takes 52 s";
+
+    EXPECT_FALSE(IsLooted(game->Manager(), steading));
+    for (IFurnitureBuilding* chest : place->BuilderModel().Furnitures().Get("container"))
+        dynamic_cast<ContainerFurnitureBuilding&>(*chest).Inventories().ClearCells();
+    EXPECT_TRUE(IsLooted(game->Manager(), steading));
 }
 
 TEST_F(GlobalMapSceneTest, MarkerShowsHowThePlayerTravels) {

@@ -71,8 +71,12 @@ void GlobalMapModel::ReloadLocation(IEntity& player, std::string_view globalMapL
     GenerateLocation(player, description);
 }
 
+const LocationModel* GlobalMapModel::TryGetLocation(std::string_view globalMapLocationId, int level) const {
+    return FindLocation(LevelOf(globalMapLocationId, level)).get();
+}
+
 bool GlobalMapModel::LocationAlive(std::string_view globalMapLocationId, int level) const {
-    return FindLocation(LevelOf(globalMapLocationId, level)) != nullptr;
+    return TryGetLocation(globalMapLocationId, level) != nullptr;
 }
 
 int GlobalMapModel::StackAmount(std::string_view stackId) const {

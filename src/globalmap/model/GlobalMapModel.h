@@ -34,6 +34,8 @@ class GlobalMapModel : public Entity, public ISerializableNode {
     void FreeLocation(std::string_view globalMapLocationId, int level, bool force);
     /// Replaces the level by a freshly generated one, if it is loaded.
     void ReloadLocation(IEntity& player, std::string_view globalMapLocationId, int level);
+    /// Null unless the level is loaded.
+    const LocationModel* TryGetLocation(std::string_view globalMapLocationId, int level) const;
     bool LocationAlive(std::string_view globalMapLocationId, int level) const;
     /// How many of an item lie in the loaded levels: in chests, crates and vehicles, and on characters, the
     /// dead included.

@@ -4,13 +4,17 @@
 #include "app/GameManager.h"
 #include "app/dialogs/OverlayDialogsController.h"
 #include "app/save/LocationsManager.h"
+#include "builder/model/BuilderModel.h"
+#include "builder/model/furniture/FurnitureBuilding.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
+#include "inventory/Inventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
+#include "location/model/LootObjectModel.h"
 #include "platform/base/text/FillText.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/World.h"
@@ -21,6 +25,22 @@
 #include "world/player/Player.h"
 
 namespace game {
+namespace {
+
+/// The place of an event or a base, which stays as the player left it; null before the first visit.
+const LocationModel* KeptPlace(const GameManager& manager, const GlobalMapLocationDescription& location) {
+    const GlobalMapLocationViewDescription& view = MapLocationView(manager, location);
+    if (view.Event().empty() && view.Garrison().empty()) return nullptr;
+    return manager.LocationsManager->GlobalMap().TryGetLocation(location.Id(), 0);
+}
+
+double ArrivalOnFoot(const GameManager& manager, const GlobalMapLocationDescription& location) {
+    const GlobalMapMovement& movement = manager.Player()->GlobalMapMovement();
+    return manager.TsNow().Now() +
+           movement.GetStartDistance(location) / movement.GlobalMapDescription().MinSpeed();
+}
+
+}  // namespace
 
 std::optional<float> GroundHeight(World& world, Vector2 position) {
     constexpr float RayHeight = 10, RayLength = 67108864;
@@ -52,18 +72,12 @@ bool IsReachable(const GameManager& manager, const GlobalMapLocationDescription&
 }
 
 bool IsCleared(const GameManager& manager, const GlobalMapLocationDescription& location) {
-    const GlobalMapLocationViewDescription& view = MapLocationView(manager, location);
-    const bool isKept = !view.Event().empty() || !view.Garrison().empty();
-    if (!isKept || !manager.LocationsManager->GlobalMap().LocationAlive(location.Id(), 0)) return false;
-
-    const Player& player = *manager.Player();
-    const GlobalMapMovement& movement = player.GlobalMapMovement();
-    const double walk = movement.GetStartDistance(location) / movement.GlobalMapDescription().MinSpeed();
-    if (!view.Garrison().empty() &&
-        player.Resources()[view.Garrison()].Amount() < manager.TsNow().Now() + walk)
+    const LocationModel* place = KeptPlace(manager, location);
+    const std::string& garrison = MapLocationView(manager, location).Garrison();
+    if (!place || (!garrison.empty() &&
+                   manager.Player()->Resources()[garrison].Amount() < ArrivalOnFoot(manager, location)))
         return false;
 
-    const auto place = manager.LocationsManager->GetLocation(location.Id(), 0);
     // Whoever has yet to come, as an ambush, has left no corpse.
     bool isCleared = !place->Description().Avatars().empty();
     for (const CharacterModel* character : place->Characters().Items()) {
@@ -71,6 +85,20 @@ bool IsCleared(const GameManager& manager, const GlobalMapLocationDescription& l
         isCleared = isCleared || character->AvatarId() != "player";
     }
     return isCleared;
+}
+
+bool IsLooted(const GameManager& manager, const GlobalMapLocationDescription& location) {
+    const LocationModel* place = KeptPlace(manager, location);
+    if (!place) return false;
+    const double period = place->Description().BuilderUpdatePeriod();
+    if (period > 0 && place->LastUpdate() + period < ArrivalOnFoot(manager, location)) return false;
+
+    const auto isEmpty = [](const auto* container) { return container->Inventories().IsEmpty(); };
+    return std::ranges::all_of(place->LootObjects().Items(), isEmpty) &&
+           std::ranges::all_of(place->LocationTransports().Items(), isEmpty) &&
+           std::ranges::all_of(place->BuilderModel().Furnitures().Get("container"), [&](const auto* chest) {
+               return isEmpty(dynamic_cast<const ContainerFurnitureBuilding*>(chest));
+           });
 }
 
 GlobalOverlayDialogsController& MapOverlayDialogs(GameManager& manager) {

@@ -34,6 +34,8 @@ std::string MapLocationCaption(const GameManager& manager, const GlobalMapLocati
 bool IsReachable(const GameManager& manager, const GlobalMapLocationDescription& location);
 /// The enemies there are dead, and no others will have come when the player arrives on foot.
 bool IsCleared(const GameManager& manager, const GlobalMapLocationDescription& location);
+/// The same of its crates, chests and panniers, which are empty.
+bool IsLooted(const GameManager& manager, const GlobalMapLocationDescription& location);
 
 /// Throws unless the current overlay set is the map's.
 GlobalOverlayDialogsController& MapOverlayDialogs(GameManager& manager);

@@ -1,15 +1,10 @@
 #include "globalmap/scene/ui/GoToDialog.h"
 
 #include "app/GameManager.h"
-#include "app/save/LocationsManager.h"
 #include "globalmap/model/GlobalMapDescription.h"
-#include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "globalmap/scene/MapHelpers.h"
-#include "inventory/Inventories.h"
-#include "location/model/LocationModel.h"
-#include "location/model/LootObjectModel.h"
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
@@ -38,12 +33,6 @@ void SetImages(const GlobalMapLocationViewDescription& view, const std::string& 
     const std::vector<std::string>& values = found->second;
     const std::vector<Image*> pips = row.FindAllBelow<Image>(Inactive::Include);
     for (size_t i = 0; i < pips.size(); ++i) pips[i]->SetEnabled(i < values.size() && values[i] == "active");
-}
-
-bool IsLooted(const LocationModel& place) {
-    const auto isEmpty = [](const auto* container) { return container->Inventories().IsEmpty(); };
-    return std::ranges::all_of(place.LootObjects().Items(), isEmpty) &&
-           std::ranges::all_of(place.LocationTransports().Items(), isEmpty);
 }
 
 std::string RequirementOrDefault(const std::string& term) {
@@ -133,10 +122,7 @@ void GoToDialog::SetValues(const GlobalMapMovement& globalMapMovement,
 void GoToDialog::ShowStats(const GlobalMapLocationViewDescription& view) {
     Stats->Setup(view);
     if (IsCleared(Manager(), *_destination)) Stats->Clear(*Stats->Container.Threat);
-    // Only the place of an event stays as the player left it.
-    LocationsManager& locations = *Manager().LocationsManager;
-    if (view.Event().empty() || !locations.GlobalMap().LocationAlive(view.Id(), 0)) return;
-    if (IsLooted(*locations.GetLocation(view.Id(), 0))) Stats->Clear(*Stats->Container.Loot);
+    if (IsLooted(Manager(), *_destination)) Stats->Clear(*Stats->Container.Loot);
 }
 
 void GoToDialog::ShowRequirement() {
