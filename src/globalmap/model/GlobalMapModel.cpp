@@ -3,6 +3,7 @@
 #include "actors/CharacterModel.h"
 #include "actors/Characters.h"
 #include "builder/model/BuilderModel.h"
+#include "builder/model/furniture/BuildingCollection.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
@@ -81,16 +82,23 @@ bool GlobalMapModel::LocationAlive(std::string_view globalMapLocationId, int lev
 
 int GlobalMapModel::StackAmount(std::string_view stackId) const {
     int amount = 0;
-    const auto count = [&](const auto& owners) {
-        for (const IEntity* owner : owners) {
-            amount += PartOf<Inventories>(owner, "inventories").StackAmount(stackId);
-        }
+    const auto count = [&](const IEntity* owner) {
+        amount += PartOf<Inventories>(owner, "inventories").StackAmount(stackId);
     };
     for (const auto& location : _locations) {
-        count(location->Characters().Items());
-        count(location->LootObjects().Items());
-        count(location->LocationTransports().Items());
-        count(location->BuilderModel().Furnitures().Get("container"));
+        for (const CharacterModel* character : location->Characters().Items()) {
+            if (character->IsDead()) count(character);
+        }
+        std::ranges::for_each(location->LootObjects().Items(), count);
+        std::ranges::for_each(location->LocationTransports().Items(), count);
+        const FurnitureBuildings& furniture = location->BuilderModel().Furnitures();
+        std::ranges::for_each(furniture.Get("container"), count);
+        for (const IFurnitureBuilding* piece : furniture.Get("collection")) {
+            const auto& parts =
+                dynamic_cast<const CollectionFurnitureBuilding&>(*piece).Collection().Amounts();
+            if (const auto part = parts.find(std::string(stackId)); part != parts.end())
+                amount += part->second;
+        }
     }
     return amount;
 }

@@ -37,8 +37,8 @@ class GlobalMapModel : public Entity, public ISerializableNode {
     /// Null unless the level is loaded.
     const LocationModel* TryGetLocation(std::string_view globalMapLocationId, int level) const;
     bool LocationAlive(std::string_view globalMapLocationId, int level) const;
-    /// How many of an item lie in the loaded levels: in chests, crates and vehicles, and on characters, the
-    /// dead included.
+    /// How many of an item lie in the loaded levels: in chests, crates and vehicles, on the dead, and in
+    /// building projects.
     int StackAmount(std::string_view stackId) const;
 
     NodePtr Serialize() const override;

@@ -1,3 +1,7 @@
+#include "actors/CharacterModel.h"
+#include "actors/Characters.h"
+#include "builder/model/BuilderModel.h"
+#include "builder/model/furniture/BuildingCollection.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapMovement.h"
@@ -100,6 +104,18 @@ TEST_F(GlobalMapModelTest, ParkedVehicleKeepsItsChangesInTheLevel) {
     Open(Saved());
     EXPECT_EQ(wreck().Fuel().Amount(), 7);
     EXPECT_EQ(wreck().Id(), "courier");
+}
+
+TEST_F(GlobalMapModelTest, CountsTheItemsOfTheDeadAndOfProjectsButNotOfTheLiving) {
+    const auto keep = Visit("rook_keep");
+    EXPECT_EQ(map->StackAmount("valve"), 0);
+    for (CharacterModel* character : keep->Characters().Items()) character->Stats()["health"].SetAmount(0);
+    EXPECT_EQ(map->StackAmount("valve"), 1);
+    map->FreeLocation("rook_keep", 0, true);
+    for (IFurnitureBuilding* project : Visit("home")->BuilderModel().Furnitures().Get("collection")) {
+        dynamic_cast<CollectionFurnitureBuilding&>(*project).Collection().Set("valve", 1);
+    }
+    EXPECT_EQ(map->StackAmount("valve"), 1);
 }
 
 TEST_F(GlobalMapModelTest, RookKeepIsReachedOnlyByAFuelledMotorcycle) {

@@ -1,5 +1,6 @@
 #include "design/Factory.h"
 #include "design/GameContext.h"
+#include "design/References.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "inventory/inbox/ShopInbox.h"
 #include "inventory/inbox/ShopInboxDescriptions.h"
@@ -9,6 +10,9 @@
 #include "rules/IAmountObserver.h"
 #include "rules/amounts/Amount.h"
 #include "rules/requirements/RequirementObserver.h"
+#include "transport/TransportDescription.h"
+#include "transport/TransportModel.h"
+#include "transport/TransportModels.h"
 #include "world/player/Player.h"
 
 #include <algorithm>
@@ -153,8 +157,13 @@ class OwnedItemsAmount : public Amount {
         : Amount(node), _item(Raw::GetId(node, "item", "inventory_stacks")) {}
     double Generate(const IEntity* entity, const IArguments*) const override {
         const auto* map = entity->Get<GlobalMapModel>("locations");
-        return InventoriesOfCharacter(entity, "inventories").StackAmount(_item) +
-               (map ? map->StackAmount(_item) : 0);
+        int amount = InventoriesOfCharacter(entity, "inventories").StackAmount(_item) +
+                     (map ? map->StackAmount(_item) : 0);
+        for (const auto& [id, vehicle] : References::Instance().Transport()) {
+            amount +=
+                Player::Of(entity).Transport().Get<TransportModel>(id)->Inventories().StackAmount(_item);
+        }
+        return amount;
     }
 
  private:
