@@ -3,6 +3,8 @@
 #include "app/GameManager.h"
 #include "app/dialogs/DialogHelpers.h"
 #include "app/dialogs/DialogsController.h"
+#include "app/scenes/ISceneController.h"
+#include "app/scenes/IUiController.h"
 #include "builder/model/StructureViews.h"
 #include "builder/model/furniture/BuildingCollection.h"
 #include "builder/scene/structures/CollectionStructureControllers.h"
@@ -90,5 +92,11 @@ void BaseCollectionDialog::OnFinalizeClick() {
 }
 
 void BaseCollectionDialog::OnCompleted() { Dialogs().HideDialog(); }
+
+void DinoIncubatorCollectionDialog::OnCompleted() {
+    BaseCollectionDialog::OnCompleted();
+    Scene().UiController()->Notify(TextHelper::Translate("collection_rook_nest_paid"), NotifyHudType::Good,
+                                   false);
+}
 
 }  // namespace game

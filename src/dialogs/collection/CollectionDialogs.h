@@ -30,6 +30,7 @@ class BaseCollectionDialog : public InventoryDialog {
     virtual bool CheckUse() const;
     /// Every amount is reached.
     virtual void CollectionOnBuilded();
+    virtual void OnCompleted();
 
  private:
     SceneObject& Panel() const final { return *Container().Root; }
@@ -39,7 +40,6 @@ class BaseCollectionDialog : public InventoryDialog {
     void ShowView();
     void OnItemComplete(const std::string& itemId) { _completedItem.push_back(itemId); }
     void OnFinalizeClick();
-    void OnCompleted();
 
     Handle<BuildingCollection> _collection;
     Handle<CollectionStructureController> _collectionStructureController;
@@ -59,6 +59,7 @@ class DinoIncubatorCollectionDialog final : public BaseCollectionDialog {
  private:
     void OnInit() override { SetDialogId("dino_incubator_collection"); }
     const CollectionContainer& Container() const override { return *Ui().DinoIncubatorContainer; }
+    void OnCompleted() override;
 };
 
 }  // namespace game

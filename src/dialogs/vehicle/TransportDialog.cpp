@@ -31,6 +31,7 @@ void TransportPanelContainer::Read(Fields& fields) {
     Root = Object();
     fields.Need("titleIcon", TitleIcon);
     fields.Need("titleLabel", TitleLabel);
+    fields.Need("paintwork", Paintwork);
     fields.Need("patternCell", PatternCell);
     fields.Need("paintPanel", PaintPanelGo);
     fields.Need("paintTip", PaintTipGo);
@@ -67,6 +68,8 @@ void TransportDialog::OnOpen() {
     isSelfVehicle = GetParam<bool>("is_self", false);
     Container().TitleLabel->SetText(TextHelper::Translate(View().Name()));
     ShowSprite(Manager(), *Container().TitleIcon, View().TitleIcon());
+    // A wreck disappears with its event, and would take stencil and paint along.
+    Container().Paintwork->SetActive(isSelfVehicle);
 
     Inventories& slots = _vehicle->Slots();
     Container().PatternCell->Bind(Manager(), ViewModel(), slots, 0, TransportModel::PatternCellIndex);

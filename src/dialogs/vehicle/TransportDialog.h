@@ -23,6 +23,7 @@ class TransportPanelContainer final : public Component {
     Handle<Image> TitleIcon;
     Handle<Label> TitleLabel;
 
+    Handle<SceneObject> Paintwork;  ///< the row of the next five
     Handle<InventoryCellController> PatternCell;
     Handle<SceneObject> PaintPanelGo;  ///< while a pattern lies in its cell
     Handle<SceneObject> PaintTipGo;    ///< while none does
