@@ -129,12 +129,12 @@ TEST_F(BuilderSceneTest, WallSearchFollowsTheOutlineBeforeInnerEdges) {
 TEST_F(BuilderSceneTest, DoorLetsThePlayerThroughUnlessLocked) {
     BuildCabin({11, 11}, "doorway_wattle");
     const BuilderStructureContainer& door = *Builder().Grid(Wall).GetBuilderStructure({23, 24})->Container;
-    door.HatchController->Locked = true;
+    door.HatchController->SetLocked(true);
     Walk({0, 0, 1}, 1);
     EXPECT_LT(Hero().Position().z, -8);
     EXPECT_NEAR(game.Battle().PlayerView().Object()->Position().y, 0.2f, 0.03f) << "standing on the floor";
 
-    door.HatchController->Locked = false;
+    door.HatchController->SetLocked(false);
     game.Run(0.4);
     EXPECT_GT(door.HatchTransform->Right().z, 0.9f) << "swung away from the player";
     Walk({0, 0, 1}, 1);

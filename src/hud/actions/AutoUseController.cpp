@@ -28,9 +28,7 @@
 #include "location/scene/objects/LocationResourceController.h"
 #include "platform/base/Math.h"
 #include "platform/base/math/Heading.h"
-#include "platform/navigation/Pathfinder.h"
 #include "platform/scene/Fields.h"
-#include "platform/scene/World.h"
 #include "platform/ui/elements/Image.h"
 #include "rules/IRequirement.h"
 #include "rules/resources/ConsumableResource.h"
@@ -161,9 +159,6 @@ void AutoUseController::FollowActionOnCompleted(EntityAction& action) {
 }
 
 void AutoUseController::CreateGatheringAction() {
-    const int revision = GetWorld().Single<Pathfinder>().Revision();
-    if (std::exchange(_navMeshRevision, revision) != revision) _ignoreResource.clear();
-
     const Vector3 position = _characterModel->Position();
     FindResourceResult result{};
     const auto find = [&](std::span<ResourceObjectModel* const> ignored) {

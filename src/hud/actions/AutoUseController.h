@@ -72,9 +72,8 @@ class AutoUseController final : public HudButton {
     Handle<EntityAction> _currentAction;
     Handle<LocationResourceController> _resourceController;  // of the last search
     std::vector<std::string> _resourceKinds;
-    std::vector<ResourceObjectModel*> _ignoreResource;  // found unreachable on the navmesh of this revision
-    int _navMeshRevision = 0;
-    std::string_view _lastComplaint;     // since the last action; empty for none
+    std::vector<ResourceObjectModel*> _ignoreResource;  // found unreachable
+    std::string_view _lastComplaint;                    // since the last action; empty for none
     Handle<CharacterModel> _lastTarget;  // could not be reached; passed over until the next attack
 };
 

@@ -4,14 +4,20 @@
 
 namespace platform {
 
-/// The volume of an obstacle: an upright box, or an upright cylinder if it has a radius. It is carved out of
-/// the navmesh, or marked as a hazard.
+/// What an obstacle makes of the navmesh under it. Where several overlap, the first of this list holds.
+enum class NavArea : unsigned char {
+    Blocked,
+    Door,    // opens for the player: only their paths lead through
+    Hazard,  // walkable, but the player's paths avoid it where they can
+};
+
+/// The volume of an obstacle: an upright box, or an upright cylinder if it has a radius.
 struct Footprint {
     Vector3 center{0, 0, 0};
     Vector2 right{1, 0};  // the box's x axis in the x-z plane
     Vector3 half{0, 0, 0};
     float radius = 0;
-    bool hazard = false;
+    NavArea area = NavArea::Blocked;
 
     Box Bounds() const;
     float DistanceTo(Vector2 point) const;

@@ -76,9 +76,10 @@ struct LayerScratch {
     }
 };
 
-constexpr unsigned char HazardArea = 1;  // any but Detour's null and walkable areas
+// Areas sort between Detour's null area, which blocks, and its walkable one: the lower wins a cell.
+static_assert(static_cast<int>(NavArea::Blocked) == DT_TILECACHE_NULL_AREA);
 
-/// Marks the cells under an obstacle, inflated by the agent radius, as unwalkable or hazardous.
+/// Marks the cells under an obstacle, inflated by the agent radius, with its area.
 void Carve(dtTileCacheLayer& layer, const Footprint& obstacle, const NavAgent& agent) {
     const dtTileCacheLayerHeader& header = *layer.header;
     const float reach = agent.radius + CellSize / 4;
@@ -94,8 +95,8 @@ void Carve(dtTileCacheLayer& layer, const Footprint& obstacle, const NavAgent& a
             if (ground > bounds.max.y || ground + agent.height < bounds.min.y) continue;
             const Vector2 middle(header.bmin[0] + (x + 0.5f) * CellSize,
                                  header.bmin[2] + (z + 0.5f) * CellSize);
-            if (obstacle.DistanceTo(middle) >= reach || layer.areas[cell] == DT_TILECACHE_NULL_AREA) continue;
-            layer.areas[cell] = obstacle.hazard ? HazardArea : DT_TILECACHE_NULL_AREA;
+            if (obstacle.DistanceTo(middle) >= reach) continue;
+            layer.areas[cell] = std::min(layer.areas[cell], static_cast<unsigned char>(obstacle.area));
         }
     }
 }
@@ -246,7 +247,9 @@ void NavMesh::RebuildLayer(int x, int z, int number, const std::vector<const Foo
     dtTileCachePolyMesh& polygons = *work.polygons;
     if (polygons.npolys == 0) return;
     std::transform(polygons.areas, polygons.areas + polygons.npolys, polygons.flags,
-                   [](unsigned char area) -> unsigned short { return area == HazardArea ? HazardFlag : 1; });
+                   [](unsigned char area) -> unsigned short {
+                       return area == DT_TILECACHE_WALKABLE_AREA ? 1 : Flag(static_cast<NavArea>(area));
+                   });
 
     dtNavMeshCreateParams params{};
     params.verts = polygons.verts;

@@ -21,9 +21,12 @@ class NavMesh {
     int Count() const { return _countX * _countZ; }
     /// Indices of the tiles that an obstacle affects.
     std::vector<int> TilesUnder(const Footprint& obstacle) const;
-    static constexpr unsigned short HazardFlag = 2;  // of a polygon
+    /// Of a polygon in that area.
+    static constexpr unsigned short Flag(NavArea area) {
+        return static_cast<unsigned short>(1u << static_cast<unsigned>(area));
+    }
 
-    /// Rebuilds a tile with these obstacles carved out and these hazards marked.
+    /// Rebuilds a tile with these obstacles carved out, and doors and hazards marked.
     void RebuildTile(int tile, const std::vector<const Footprint*>& obstacles);
 
     const dtNavMesh& Mesh() const { return *_mesh; }

@@ -12,7 +12,7 @@ void NavMeshObstacle::Read(Fields& fields) {
     fields.Choice("shape", _shape, {"box", "cylinder"});
     fields.Get("center", _center);
     fields.Get("size", _size);
-    fields.Get("hazard", _hazard);
+    fields.Choice("area", _area, {"blocked", "door", "hazard"});
 }
 
 void NavMeshObstacle::OnEnable() {
@@ -43,8 +43,8 @@ void NavMeshObstacle::SetCylinder(Vector3 center, float radius, float height) {
     OnMoved();
 }
 
-void NavMeshObstacle::SetHazard(bool hazard) {
-    _hazard = hazard;
+void NavMeshObstacle::SetArea(NavArea area) {
+    _area = area;
     OnMoved();
 }
 
@@ -54,7 +54,7 @@ Footprint NavMeshObstacle::ComputeFootprint() const {
     Footprint made;
     made.center = Object()->ToWorld(_center);
     made.half = _size * scale * 0.5f;
-    made.hazard = _hazard;
+    made.area = _area;
     if (_shape == Shape::Cylinder) {
         made.radius = std::max(made.half.x, made.half.z);
         made.half = {0, made.half.y, 0};

@@ -7,8 +7,8 @@ namespace platform {
 
 class Pathfinder;
 
-/// Carves an upright box or cylinder out of the navmesh while it is enabled: a tree, a chest, a closed gate.
-/// A hazard stays walkable, but a path may avoid it: a trap.
+/// Carves an upright box or cylinder out of the navmesh while it is enabled, such as a tree or a chest, or
+/// marks it there as another area, such as a trap.
 class NavMeshObstacle final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -19,7 +19,7 @@ class NavMeshObstacle final : public Component {
     // In local space.
     void SetBox(Vector3 center, Vector3 size);
     void SetCylinder(Vector3 center, float radius, float height);
-    void SetHazard(bool hazard);
+    void SetArea(NavArea area);
 
  private:
     friend class Pathfinder;
@@ -31,7 +31,7 @@ class NavMeshObstacle final : public Component {
     Shape _shape = Shape::Box;
     Vector3 _center{0, 0, 0};
     Vector3 _size{1, 1, 1};  // cylinder: diameter, height, diameter
-    bool _hazard = false;
+    NavArea _area = NavArea::Blocked;
 
     Pathfinder* _pathfinder = nullptr;
     Footprint _footprint;  // as last applied by Pathfinder

@@ -19,12 +19,17 @@ namespace {
 
 constexpr uint32_t AnyIsland = 0;
 constexpr float GoalTolerance = 0.05f;  // a path that ends farther from its goal is a partial one
-const dtQueryFilter everything;
-const dtQueryFilter harmless = [] {
+
+dtQueryFilter Without(NavArea area) {
     dtQueryFilter filter;
-    filter.setExcludeFlags(NavMesh::HazardFlag);
+    filter.setExcludeFlags(NavMesh::Flag(area));
     return filter;
-}();
+}
+const dtQueryFilter everything;
+const dtQueryFilter doorless = Without(NavArea::Door);
+const dtQueryFilter harmless = Without(NavArea::Hazard);
+
+const dtQueryFilter& FilterFor(bool player) { return player ? everything : doorless; }
 
 /// Whether a collider is baked into the navmesh.
 bool IsStatic(const Collider& collider) {
@@ -43,12 +48,12 @@ struct Pathfinder::NavPoint {
 };
 
 struct Pathfinder::NearestQuery : dtPolyQuery {
-    NearestQuery(Pathfinder& owner, Vector3 where, uint32_t onIsland)
-        : pathfinder(owner), point(where), island(onIsland) {}
+    NearestQuery(Pathfinder& owner, Vector3 where, uint32_t onIsland, bool player)
+        : pathfinder(owner), point(where), island(onIsland), forPlayer(player) {}
 
     void process(const dtMeshTile*, dtPoly**, dtPolyRef* polygons, int count) override {
         for (int i = 0; i < count; ++i) {
-            if (island != AnyIsland && pathfinder.IslandOf(polygons[i]) != island) continue;
+            if (island != AnyIsland && pathfinder.IslandOf(polygons[i], forPlayer) != island) continue;
             Vector3 closest;
             if (dtStatusFailed(
                     pathfinder._query->closestPointOnPoly(polygons[i], &point.x, &closest.x, nullptr)))
@@ -61,6 +66,7 @@ struct Pathfinder::NearestQuery : dtPolyQuery {
     Pathfinder& pathfinder;
     Vector3 point;
     uint32_t island;
+    bool forPlayer;
     NavPoint nearest;
 };
 
@@ -107,8 +113,7 @@ void Pathfinder::Clear() {
     _query.reset(dtAllocNavMeshQuery());
     _tiles.clear();
     _dirty.clear();
-    _islands.clear();
-    _islandsKnown = false;
+    _islands = {};
 }
 
 // Obstacles.
@@ -163,8 +168,7 @@ bool Pathfinder::RebuildNextTile() {
     for (const NavMeshObstacle* obstacle : _tiles[tile].obstacles)
         footprints.push_back(&obstacle->_footprint);
     _navMesh->RebuildTile(tile, footprints);
-    ++_revision;
-    _islandsKnown = false;
+    for (Islands& islands : _islands) islands.known = false;
     return true;
 }
 
@@ -176,37 +180,39 @@ void Pathfinder::Flush() {
 
 // Path queries.
 
-uint32_t& Pathfinder::IslandOf(uint32_t polygon) {
+uint32_t& Pathfinder::IslandOf(uint32_t polygon, bool forPlayer) {
     const dtNavMesh& mesh = _navMesh->Mesh();
-    return _islands[mesh.decodePolyIdTile(polygon)][mesh.decodePolyIdPoly(polygon)];
+    return _islands[forPlayer].ids[mesh.decodePolyIdTile(polygon)][mesh.decodePolyIdPoly(polygon)];
 }
 
 /// Labels connected components by flood fill. Without them, A* to an unreachable goal would visit the whole
 /// navmesh.
-void Pathfinder::FindIslands() {
-    _islandsKnown = true;
+void Pathfinder::FindIslands(bool forPlayer) {
+    _islands[forPlayer].known = true;
     const dtNavMesh& mesh = _navMesh->Mesh();
-    _islands.resize(mesh.getMaxTiles());
+    std::vector<std::vector<uint32_t>>& ids = _islands[forPlayer].ids;
+    ids.resize(mesh.getMaxTiles());
     for (int i = 0; i < mesh.getMaxTiles(); ++i) {
         const dtMeshTile* tile = mesh.getTile(i);
-        _islands[i].assign(tile->header ? tile->header->polyCount : 0, AnyIsland);
+        ids[i].assign(tile->header ? tile->header->polyCount : 0, AnyIsland);
     }
     uint32_t last = AnyIsland;
     std::vector<dtPolyRef> open;
     for (int i = 0; i < mesh.getMaxTiles(); ++i) {
-        for (size_t polygon = 0; polygon < _islands[i].size(); ++polygon) {
-            if (_islands[i][polygon] != AnyIsland) continue;
-            _islands[i][polygon] = ++last;
+        for (size_t polygon = 0; polygon < ids[i].size(); ++polygon) {
+            if (ids[i][polygon] != AnyIsland) continue;
+            ids[i][polygon] = ++last;
             open.push_back(mesh.getPolyRefBase(mesh.getTile(i)) | static_cast<dtPolyRef>(polygon));
             while (!open.empty()) {
                 const dtMeshTile* tile = nullptr;
                 const dtPoly* poly = nullptr;
                 mesh.getTileAndPolyByRefUnsafe(open.back(), &tile, &poly);
                 open.pop_back();
+                if (!forPlayer && poly->flags & NavMesh::Flag(NavArea::Door)) continue;
                 for (unsigned link = poly->firstLink; link != DT_NULL_LINK; link = tile->links[link].next) {
                     const dtPolyRef next = tile->links[link].ref;
-                    if (!next || IslandOf(next) != AnyIsland) continue;
-                    IslandOf(next) = last;
+                    if (!next || IslandOf(next, forPlayer) != AnyIsland) continue;
+                    IslandOf(next, forPlayer) = last;
                     open.push_back(next);
                 }
             }
@@ -214,13 +220,13 @@ void Pathfinder::FindIslands() {
     }
 }
 
-Pathfinder::NavPoint Pathfinder::Nearest(Vector3 point, uint32_t island) {
+Pathfinder::NavPoint Pathfinder::Nearest(Vector3 point, uint32_t island, bool forPlayer) {
     const Box& area = _area;
-    NearestQuery search(*this, area.ClosestPoint(point), island);
+    NearestQuery search(*this, area.ClosestPoint(point), island, forPlayer);
     const float whole = Length(area.Size());
     for (float reach = 1; search.nearest.distance > reach && reach < whole * 4; reach *= 4) {
         const Vector3 half(reach, reach, reach);
-        _query->queryPolygons(&search.point.x, &half.x, &everything, &search);
+        _query->queryPolygons(&search.point.x, &half.x, &FilterFor(forPlayer), &search);
     }
     return search.nearest;
 }
@@ -269,26 +275,27 @@ std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from,
     return path;
 }
 
-std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal, bool avoidHazards) {
+std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal, bool forPlayer) {
     if (!_navMesh) return {};
-    if (!_islandsKnown) FindIslands();
-    NavPoint from = Nearest(source, AnyIsland);
-    NavPoint to = Nearest(goal, AnyIsland);
+    if (!_islands[forPlayer].known) FindIslands(forPlayer);
+    NavPoint from = Nearest(source, AnyIsland, forPlayer);
+    NavPoint to = Nearest(goal, AnyIsland, forPlayer);
     if (!from.polygon || !to.polygon) return {};
     const float aside = _agent.radius * 2;
-    if (IslandOf(from.polygon) != IslandOf(to.polygon)) {
+    const uint32_t island = IslandOf(from.polygon, forPlayer), goalIsland = IslandOf(to.polygon, forPlayer);
+    if (island != goalIsland) {
         // An agent between two trees may stand on a tiny island, one step from the goal's.
-        const NavPoint open = Nearest(source, IslandOf(to.polygon));
+        const NavPoint open = Nearest(source, goalIsland, forPlayer);
         if (open.distance < aside) {
             from = open;
         } else {
-            to = Nearest(goal, IslandOf(from.polygon));
+            to = Nearest(goal, island, forPlayer);
         }
     }
 
-    std::vector<NavPoint> corners = StraightPath(from, to, avoidHazards ? harmless : everything);
+    std::vector<NavPoint> corners = StraightPath(from, to, forPlayer ? harmless : doorless);
     const bool isCutOff = Distance(corners.back().point, to.point) > GoalTolerance;
-    if (avoidHazards && isCutOff) corners = StraightPath(from, to, everything);
+    if (forPlayer && isCutOff) corners = StraightPath(from, to, everything);
 
     std::vector<Vector3> path;
     if (from.distance > aside) path.push_back(source);  // first back onto the navmesh

@@ -2,6 +2,7 @@
 
 #include "platform/navigation/NavMeshSource.h"
 
+#include <array>
 #include <cstdint>
 #include <deque>
 #include <memory>
@@ -31,11 +32,9 @@ class Pathfinder {
     void Flush();
 
     /// The corners of the shortest path, `source` first. For an unreachable goal, the partial path to the
-    /// nearest reachable point. Empty without a navmesh. With `avoidHazards` it crosses a hazard only when
-    /// there is no other way.
-    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool avoidHazards = false);
-    /// Grows with every tile rebuild: while it stays the same, so do the paths.
-    int Revision() const { return _revision; }
+    /// nearest reachable point. Empty without a navmesh. `forPlayer`, it leads through doors, and crosses a
+    /// hazard only when there is no other way.
+    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool forPlayer = false);
 
  private:
     friend class NavMeshObstacle;
@@ -55,9 +54,9 @@ class Pathfinder {
     void ApplyObstacleChanges();
     bool RebuildNextTile();
 
-    void FindIslands();
-    uint32_t& IslandOf(uint32_t polygon);
-    NavPoint Nearest(Vector3 point, uint32_t island);
+    void FindIslands(bool forPlayer);
+    uint32_t& IslandOf(uint32_t polygon, bool forPlayer);
+    NavPoint Nearest(Vector3 point, uint32_t island, bool forPlayer);
     bool HasLineOfSight(const NavPoint& from, const NavPoint& to, const dtQueryFilter& filter) const;
     std::vector<NavPoint> StraightPath(const NavPoint& from, const NavPoint& to,
                                        const dtQueryFilter& filter) const;
@@ -67,11 +66,12 @@ class Pathfinder {
     std::vector<Tile> _tiles;
     std::vector<NavMeshObstacle*> _changed;
     std::deque<int> _dirty;
-    int _revision = 0;
 
-    // Connected-component id of each polygon of each Detour tile.
-    std::vector<std::vector<uint32_t>> _islands;
-    bool _islandsKnown = false;
+    struct Islands {
+        std::vector<std::vector<uint32_t>> ids;  // connected component of each polygon of each Detour tile
+        bool known = false;
+    };
+    std::array<Islands, 2> _islands;  // without doors, and through them for the player
 
     World& _world;
     Box _area;

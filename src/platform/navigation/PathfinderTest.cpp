@@ -120,7 +120,7 @@ TEST_F(PathfinderTest, PathStaysInsideAClosedRoom) {
 TEST_F(PathfinderTest, PathAvoidsAHazardWhereItCan) {
     pathfinder.Build(plan);
     NavMeshObstacle* trap = MakeBox({0, 0, 0}, {1.4f, 1, 6});
-    trap->SetHazard(true);
+    trap->SetArea(NavArea::Hazard);
     pathfinder.Flush();
     const Vector3 from(-5, 0, 0.1f), to(5, 0, 0.1f);
     EXPECT_EQ(pathfinder.FindPath(from, to).size(), 2u);
@@ -130,6 +130,23 @@ TEST_F(PathfinderTest, PathAvoidsAHazardWhereItCan) {
     trap->SetBox({0, 0, 0}, {1.4f, 1, 40});
     pathfinder.Flush();
     EXPECT_NEAR(LengthOf(pathfinder.FindPath(from, to, true)), 10, 0.1f);
+}
+
+TEST_F(PathfinderTest, OnlyThePlayersPathLeadsThroughADoor) {
+    MakeBox({0, 1, -11}, {0.3f, 2, 20});
+    MakeBox({0, 1, 11}, {0.3f, 2, 20});
+    NavMeshObstacle* door = MakeBox({0, 1, 0}, {0.3f, 2, 4});
+    door->SetArea(NavArea::Door);
+    MakeBox({0, 1, 0}, {2, 2, 2})->SetArea(NavArea::Hazard);  // a trap before the door does not open it
+    pathfinder.Build(plan);
+    const auto end = [&](bool forPlayer) {
+        return pathfinder.FindPath({-3, 0, 0}, {3, 0, 0}, forPlayer).back().x;
+    };
+    EXPECT_FLOAT_EQ(end(true), 3);
+    EXPECT_LT(end(false), 0);
+    door->SetArea(NavArea::Blocked);
+    pathfinder.Flush();
+    EXPECT_LT(end(true), 0);
 }
 
 TEST_F(PathfinderTest, StaticCollidersAreBakedIntoTheNavMesh) {

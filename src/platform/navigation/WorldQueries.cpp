@@ -12,8 +12,8 @@ std::optional<float> WorldQueries::Raycast(const Ray& ray, float distance, Layer
     return hit.distance;
 }
 
-std::vector<Vector3> WorldQueries::FindPath(Vector3 source, Vector3 goal, bool avoidHazards) {
-    return _world.Single<Pathfinder>().FindPath(source, goal, avoidHazards);
+std::vector<Vector3> WorldQueries::FindPath(Vector3 source, Vector3 goal, bool forPlayer) {
+    return _world.Single<Pathfinder>().FindPath(source, goal, forPlayer);
 }
 
 }  // namespace platform

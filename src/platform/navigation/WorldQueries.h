@@ -12,7 +12,7 @@ class WorldQueries final : public SceneQueries {
     explicit WorldQueries(World& world) : _world(world) {}
 
     std::optional<float> Raycast(const Ray& ray, float distance, LayerMask layers) override;
-    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool avoidHazards) override;
+    std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool forPlayer) override;
 
  private:
     World& _world;

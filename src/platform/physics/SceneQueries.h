@@ -18,9 +18,9 @@ class SceneQueries {
     virtual std::optional<float> Raycast(const Ray& ray, float distance, LayerMask layers) = 0;
 
     /// The corners of the shortest path on the navmesh, the source first. For an unreachable goal it is the
-    /// partial path to the nearest reachable point. Empty when the source is off the navmesh. With
-    /// `avoidHazards` it crosses a trap only when there is no other way.
-    virtual std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool avoidHazards) = 0;
+    /// partial path to the nearest reachable point. Empty when the source is off the navmesh. `forPlayer`,
+    /// it leads through their own doors, and crosses a trap only when there is no other way.
+    virtual std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool forPlayer) = 0;
 };
 
 /// An endless empty plane: for models without a scene.

@@ -22,8 +22,8 @@ void FaceTowards(CharacterModel& character, Vector3 point) {
     character.SetRotation({0, Heading(point - character.Position()), 0});
 }
 
-std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal, float tolerance, bool avoidHazards) {
-    std::vector<Vector3> corners = GameContext::Current().Scene().FindPath(source, goal, avoidHazards);
+std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal, float tolerance, bool forPlayer) {
+    std::vector<Vector3> corners = GameContext::Current().Scene().FindPath(source, goal, forPlayer);
     if (!corners.empty() && Distance(Flattened(corners.back()), goal) > tolerance) corners.clear();
     return corners;
 }

@@ -23,8 +23,8 @@ void FaceTowards(CharacterModel& character, Vector3 point);
 /// The navmesh path to `goal`. Empty when there is none, or only a partial one that ends more than
 /// `tolerance` short.
 std::vector<Vector3> FindCompletePath(Vector3 source, Vector3 goal, float tolerance = 0.5f,
-                                      bool avoidHazards = false);
-/// The same for the player's character, which goes round traps where it can.
+                                      bool forPlayer = false);
+/// The same for the player's character, which opens its own doors and goes round traps where it can.
 std::vector<Vector3> FindPlayerPath(Vector3 source, Vector3 goal);
 
 /// A random offset from a target, 55 to 295 degrees off the line of approach. Followers that aim at such

@@ -38,7 +38,7 @@ BuilderGridWall::BuilderGridWall(BuilderController& builderController, const Bui
 
 void BuilderGridWall::Prepare(BuilderStructureControllerBase& structure, BuilderCellCoords cell, int) {
     if (auto* hatch = structure.Container->HatchController.Get())
-        hatch->Locked = !_builderController.IsHome();
+        hatch->SetLocked(!_builderController.IsHome());
     _lastBuildedCell = cell;
 }
 

@@ -21,6 +21,11 @@ void BuilderHatchController::Read(Fields& fields) {
     fields.Need("speed", Speed);
 }
 
+void BuilderHatchController::SetLocked(bool locked) {
+    _locked = locked;
+    Container->HatchObstacle->SetArea(locked ? NavArea::Blocked : NavArea::Door);
+}
+
 void BuilderHatchController::OnTriggerEnter(Collider& other) {
     auto* trigger = other.Object()->Find<DoorTriggerController>();
     if (!trigger || !trigger->CharacterController() || trigger->ControllerTag() != "player") return;
@@ -37,7 +42,7 @@ void BuilderHatchController::OnFrame() {
     std::erase_if(_charactersNearHatch, [](const Handle<DoorTriggerController>& it) {
         return !it || it->CharacterController()->IsDead();
     });
-    const bool open = !Locked && !_charactersNearHatch.empty();
+    const bool open = !_locked && !_charactersNearHatch.empty();
     if (open != _openedState) {
         _openedState = open;
         if (open) {

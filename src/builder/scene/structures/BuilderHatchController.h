@@ -12,7 +12,7 @@ class BuilderStructureContainer;
 class DoorTriggerController;
 
 /// The door of a doorway, on the object with its trigger. Unless locked it swings open, away from the player,
-/// while they stand near it. It blocks movement, paths and attacks exactly while it is not open.
+/// while they stand near it. It blocks movement, attacks and others' paths exactly while it is not open.
 class BuilderHatchController final : public Component {
  public:
     void Read(Fields& fields) override;
@@ -21,7 +21,7 @@ class BuilderHatchController final : public Component {
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
 
-    bool Locked = true;
+    void SetLocked(bool locked);
 
  private:
     void ChangeLocked();
@@ -32,6 +32,7 @@ class BuilderHatchController final : public Component {
         ClosedRotation{0, 0, 0};                                      // Euler angles
     float Speed = 0;                                                  // degrees per 1/60 second
     std::vector<Handle<DoorTriggerController>> _charactersNearHatch;  // in order of arrival
+    bool _locked = true;
     bool _openedState = false;
     Vector3 _rotation{0, 0, 0}, _openedRotation{0, 0, 0};
 };

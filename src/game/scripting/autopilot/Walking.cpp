@@ -3,7 +3,6 @@
 #include "actors/CharacterModel.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
-#include "builder/scene/structures/BuilderHatchController.h"
 #include "game/scripting/LocationCommands.h"
 #include "hud/actions/DpadController.h"
 #include "platform/app/ScriptRunner.h"
@@ -22,15 +21,8 @@
 namespace game {
 namespace {
 
-constexpr int WalkFinger = 11;  // scripts number theirs 0 to 9, and gestures use 10
-constexpr float DoorstepReach = 0.7f;
+constexpr int WalkFinger = 11;        // scripts number theirs 0 to 9, and gestures use 10
 constexpr float CornerReach = 0.25f;  // a path corner this near counts as passed
-
-/// How far from `to` the path ends.
-float Shortfall(World& world, Vector3 from, Vector3 to) {
-    const std::vector<Vector3> path = world.Single<Pathfinder>().FindPath(from, to);
-    return Distance(path.empty() ? from : Flattened(path.back()), to);
-}
 
 /// Towards the next corner of the path, and slower near its end.
 Vector3 Steer(World& world, Vector3 from, Vector3 goal) {
@@ -41,23 +33,6 @@ Vector3 Steer(World& world, Vector3 from, Vector3 goal) {
         break;
     }
     return Normalized(next - from) * std::clamp(Distance(goal, from), 0.5f, 1.0f);
-}
-
-/// A closed door is a navmesh obstacle, but those at home open for the player. Where one leads nearer to the
-/// goal, this steers to its doorstep and from there straight across.
-Vector3 SteerAtHome(World& world, Vector3 from, Vector3 goal) {
-    const float shortfall = Shortfall(world, from, goal);
-    for (const BuilderHatchController* door : world.All<BuilderHatchController>()) {
-        const Vector3 center = Flattened(door->Object()->Position());
-        for (const float side : {-1.0f, 1.0f}) {
-            const Vector3 across = door->Object()->Rotation() * Vector3(0, 0, side);
-            const Vector3 near = center - across, far = center + across;
-            if (Shortfall(world, far, goal) > shortfall - CornerReach) continue;
-            if (Distance(from, (near + center) / 2.0f) < DoorstepReach) return Normalized(far - from);
-            if (Shortfall(world, from, near) < CornerReach) return Steer(world, from, near);
-        }
-    }
-    return Steer(world, from, goal);
 }
 
 /// Turns aside for a moment when the character is stuck: against a collider that the navmesh lacks, or
@@ -98,7 +73,6 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
     };
     if (!nextPoint()) co_return;
 
-    const auto steer = scene.IsHome() ? SteerAtHome : Steer;
     const Vector2 rest = joystick->RestPosition();
     const double end = runner.Time().unscaledNow + timeout;
     while (const SceneObject* cover = world.Single<Pointers>().HitTest(rest)) {  // a closing dialog
@@ -120,7 +94,7 @@ Routine Walk(ScriptRunner& runner, WalkGoal goal, double timeout) {
                                            FormatFixed(position.x, 1), FormatFixed(position.z, 1),
                                            FormatFixed(point->x, 1), FormatFixed(point->z, 1)));
         }
-        const Vector3 direction = sidestep.Apply(steer(world, position, *point), position);
+        const Vector3 direction = sidestep.Apply(Steer(world, position, *point), position);
         runner.GetInput().Move(WalkFinger, rest + joystick->SwipeFor(direction));
     }
     runner.FingerUp(WalkFinger);
