@@ -15,6 +15,7 @@
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
 #include "battle/characters/CharacterController.h"
+#include "design/GameContext.h"
 #include "design/References.h"
 #include "inventory/Inventories.h"
 #include "inventory/progress/UnlockModel.h"
@@ -28,6 +29,7 @@
 #include "platform/base/Selection.h"
 #include "platform/base/math/Heading.h"
 #include "platform/base/text/FillText.h"
+#include "platform/physics/SceneQueries.h"
 #include "platform/physics/colliders/Collider.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/ui/Canvas.h"
@@ -35,6 +37,19 @@
 #include "ui/TextHelper.h"
 
 namespace game {
+namespace {
+
+/// The path to the target's use point. Where that lies in a gap too narrow to enter, such as between a chest
+/// and the wall behind it, the path leads to the nearest free side of the target.
+std::vector<Vector3> FindUsePath(const IUseTargetController& target, Vector3 from, Vector3 usePoint) {
+    std::vector<Vector3> path = FindPlayerPath(from, usePoint);
+    if (!path.empty()) return path;
+    const Vector3 center = Flattened(target.Transform()->Position());
+    path = GameContext::Current().Scene().FindPath(from, center, true);
+    return path.empty() ? path : FindPlayerPath(from, FindUsePoint(target, Flattened(path.back())));
+}
+
+}  // namespace
 
 Vector3 FindUsePoint(const IUseTargetController& target, Vector3 characterPosition) {
     const Vector3 center = Flattened(target.Transform()->Position());
@@ -61,7 +76,7 @@ void UseBehaviorBase::CreateAction(IUseTargetController* currentTarget) {
     const Vector3 usePoint = GetSourcePosition(*currentTarget);
     if (IsAtUsePoint(_characterModel.Position(), usePoint)) return Action();
 
-    std::vector<Vector3> path = FindPlayerPath(_characterModel.Position(), usePoint);
+    std::vector<Vector3> path = FindUsePath(*currentTarget, _characterModel.Position(), usePoint);
     if (path.empty()) return;
     auto walk = MakeOwned<MovePathAction>(_characterModel, std::move(path),
                                           _battleController.PlayerView().GetMaxSpeed());
