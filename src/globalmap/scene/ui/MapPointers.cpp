@@ -147,18 +147,20 @@ void MapPointersController::OnLateFrame() {
         shown.push_back(pointer.Get());
         points.emplace_back(bounds.ToLocal(pointer->RootTransform->Object()->Position()));
     }
-    if (points.size() > 1) SpreadAlongBorder(points, Container.Bounds->LocalRect(), Spacing);
+    if (shown.empty()) return;
+    if (shown.size() > 1) SpreadAlongBorder(points, Container.Bounds->LocalRect(), Spacing);
+    const auto obstacles = VisibleBounds(Container.Obstacles, *Object());
     for (size_t i = 0; i < shown.size(); ++i) {
         shown[i]->RootTransform->Object()->SetPosition(bounds.ToWorld({points[i], 0}));
-        KeepClear(*shown[i]);
+        KeepClear(*shown[i], obstacles);
     }
 }
 
 /// After a pan, the player's marker may stand at the border too.
-void MapPointersController::KeepClear(const MapFollowPointer& pointer) const {
+void MapPointersController::KeepClear(const MapFollowPointer& pointer,
+                                      const std::vector<Rect>& obstacles) const {
     const SceneObject& canvas = *Object();
     const Rect arrow = BoundsIn(canvas, *pointer.PointerTransform);
-    const auto obstacles = VisibleBounds(Container.Obstacles, canvas);
     const auto shift = PlaceLabels({&arrow, 1}, obstacles, LabelArea(canvas)).front();
     SceneObject& root = *pointer.RootTransform->Object();
     if (shift) root.SetPosition(canvas.ToWorld(canvas.ToLocal(root.Position()) + Vector3(*shift, 0)));

@@ -101,7 +101,7 @@ class MapPointersController final : public ControllerBase {
     MapPointersContainer Container;
 
  private:
-    void KeepClear(const MapFollowPointer& pointer) const;
+    void KeepClear(const MapFollowPointer& pointer, const std::vector<Rect>& obstacles) const;
 
     GameManager* _manager = nullptr;
     const GlobalMapUiContainer* _ui = nullptr;
