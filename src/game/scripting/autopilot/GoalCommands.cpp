@@ -8,12 +8,12 @@
 #include "battle/targeting/TargetCheckerController.h"
 #include "game/scripting/GrantCommands.h"
 #include "game/scripting/LocationCommands.h"
+#include "game/scripting/autopilot/UseTargets.h"
 #include "game/scripting/autopilot/Walking.h"
 #include "inventory/Inventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
-#include "location/model/LootObjectModel.h"
-#include "location/scene/objects/LocationChestController.h"
+#include "location/scene/objects/ITargetController.h"
 #include "platform/animation/Animator.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Math.h"
@@ -33,7 +33,8 @@ namespace {
 constexpr double WalkTimeout = 60;    // seconds
 constexpr double FightTimeout = 180;  // seconds, for one enemy
 constexpr double PressSeconds = 1;    // of the use and attack buttons, between two looks at the goal
-constexpr int UseAttempts = 6;
+constexpr int UseAttempts = 8;
+constexpr double UseTimeout = 5;  // seconds, and half a second for each metre
 constexpr int MaxFruitlessPresses = 15;
 constexpr float PointReach = 0.3f;
 constexpr float ObjectReach = 0.9f;  // from its collider
@@ -42,52 +43,24 @@ constexpr double LowHealth = 50;
 
 // Finding things.
 
-/// A usable object's name also covers its variants, as "Birch" does "BirchYoung", and "@TAG" stands for
-/// every use target with that controller tag.
-bool IsUsableCalled(const SceneObject& object, std::string_view name) {
-    if (!name.starts_with('@')) return object.Name().starts_with(name);
-    const auto* target = object.Find<IUseTargetController>();
-    return target && target->ControllerTag() == name.substr(1);
-}
-
-/// A crate that has been searched stays usable, but nobody goes back to it.
-bool IsEmptied(const IUseTargetController* target) {
-    const auto* chest = dynamic_cast<const LocationChestController*>(target);
-    return chest && chest->LootModel() && chest->LootModel()->Inventories().IsEmpty();
-}
-
-void CollectObjects(SceneObject& object, const std::string& name, bool mustBeUsable,
-                    std::vector<SceneObject*>& found) {
+void CollectObjects(SceneObject& object, const std::string& name, std::vector<SceneObject*>& found) {
     if (!object.IsActive() || object.Find<RectTransform>()) return;
-    const bool isTag = name.starts_with('@');
-    if (mustBeUsable ? IsUsableCalled(object, name) : object.Name() == name) {
-        const auto* target =
-            mustBeUsable ? object.FindBelow<IUseTargetController>() : object.Find<IUseTargetController>();
-        if (target ? !target->CheckUse() : mustBeUsable) return;
-        if (mustBeUsable && IsEmptied(target)) return;
-        found.push_back(isTag && target ? target->Transform() : &object);  // a ragdoll may have slid away
+    if (object.Name() == name) {
+        const auto* target = object.Find<IUseTargetController>();
+        if (!target || target->CheckUse()) found.push_back(&object);
     }
-    if (!isTag && object.Find<Animator>()) return;  // bones have names such as "Chest"
-    for (SceneObject* child : object.Children()) CollectObjects(*child, name, mustBeUsable, found);
+    if (object.Find<Animator>()) return;  // bones have names such as "Chest"
+    for (SceneObject* child : object.Children()) CollectObjects(*child, name, found);
 }
 
-/// Nearest first, and none that is used up.
-std::vector<SceneObject*> FindObjects(const ScriptRunner& runner, const std::string& name,
-                                      bool mustBeUsable) {
+/// Throws when there is none, or only used up ones.
+Handle<SceneObject> NearestObject(const ScriptRunner& runner, const std::string& name) {
     const Vector3 from = CurrentLocationScene(runner).Character().Position();
     std::vector<SceneObject*> found;
-    for (SceneObject* root : runner.GetWorld().Roots()) CollectObjects(*root, name, mustBeUsable, found);
-    std::ranges::stable_sort(found, {},
-                             [&](const SceneObject* it) { return SqrDistance(it->Position(), from); });
-    return found;
-}
-
-/// Passes over `skipped` nearer ones, as far as there are more. Throws when there is none.
-Handle<SceneObject> NearestObject(const ScriptRunner& runner, const std::string& name, bool mustBeUsable,
-                                  size_t skipped = 0) {
-    const std::vector<SceneObject*> found = FindObjects(runner, name, mustBeUsable);
+    for (SceneObject* root : runner.GetWorld().Roots()) CollectObjects(*root, name, found);
     if (found.empty()) throw std::runtime_error("the location has no \"" + name + "\" left");
-    return found[std::min(skipped, found.size() - 1)];
+    return *std::ranges::min_element(
+        found, {}, [&](const SceneObject* it) { return SqrDistance(it->Position(), from); });
 }
 
 float DistanceTo(const SceneObject& object, Vector3 from) {
@@ -97,16 +70,6 @@ float DistanceTo(const SceneObject& object, Vector3 from) {
         distance = std::min(distance, Distance(Flattened(collider->Bounds().ClosestPoint(from)), from));
     }
     return distance;
-}
-
-bool IsUseTarget(const BattleController& scene, const std::string& name) {
-    const IUseTargetController* target = scene.PlayerView().UseTargetChecker().CurrentTarget();
-    if (!target || !target->CheckUse()) return false;
-    if (name == "@" + target->ControllerTag()) return true;
-    for (const SceneObject* object = target->Transform(); object; object = object->Parent()) {
-        if (object->Name().starts_with(name)) return true;
-    }
-    return false;
 }
 
 /// Null when none is alive.
@@ -155,19 +118,19 @@ WalkGoal ToObject(Handle<SceneObject> object) {
     };
 }
 
-/// Until the use button would act on an object of that name, from close by. Each further attempt goes a
-/// little nearer, and the last ones try the next object: a body may lie on the nearest.
-WalkGoal ToUseTarget(const ScriptRunner& runner, const std::string& name, int attempt) {
-    Handle<SceneObject> object;
-    int extraFrames = attempt * 3;
-    return [=, &runner](Vector3 position) mutable -> std::optional<Vector3> {
-        if (!object) object = NearestObject(runner, name, true, attempt < UseAttempts - 2 ? 0 : 1);
-        const bool isThere =
-            IsUseTarget(CurrentLocationScene(runner), name) && DistanceTo(*object, position) <= ObjectReach;
-        const bool standsOnIt = Distance(Flattened(object->Position()), position) <= PointReach;
-        if (standsOnIt || (isThere && extraFrames-- <= 0)) return std::nullopt;
-        return Flattened(object->Position());
+/// A character that gets stuck on the way has arrived too: they try another point.
+WalkGoal ToUsePoint(const ScriptRunner& runner, Vector3 point) {
+    const FrameTime& time = runner.Time();
+    const Vector3 from = CurrentLocationScene(runner).Character().Position();
+    const double end = time.unscaledNow + UseTimeout + Distance(from, point) / 2;
+    return [=, &time](Vector3 position) {
+        const bool isWalking = Distance(point, position) > PointReach && time.unscaledNow < end;
+        return isWalking ? std::optional(point) : std::nullopt;
     };
+}
+
+bool NeedsBandage(CharacterModel& character) {
+    return character.Stats()["health"].Amount() < LowHealth && character.Equip().StackAmount("bandage") > 0;
 }
 
 /// Until the attack button would hit it, or somebody who stands in the way, with no wall in between.
@@ -175,6 +138,7 @@ WalkGoal ToEnemy(const ScriptRunner& runner, Handle<CharacterModel> enemy) {
     return [&runner, enemy](Vector3 position) -> std::optional<Vector3> {
         if (!enemy || enemy->IsDead()) return std::nullopt;
         const BattleController& scene = CurrentLocationScene(runner);
+        if (NeedsBandage(scene.Character())) return std::nullopt;
         const IEnemyTargetController* target = scene.PlayerView().EnemyTargetChecker().CurrentTarget();
         CharacterModel* other = target ? target->CharacterModel() : nullptr;
         if (!other) return enemy->Position();
@@ -204,18 +168,19 @@ WalkGoal ToEdge(const ScriptRunner& runner) {
 // Commands.
 
 Routine Use(ScriptRunner& runner, std::string name, double seconds) {
-    // The last step may bring a neighbour nearer.
+    std::vector<Vector3> tried;
     for (int attempt = 0; attempt < UseAttempts; ++attempt) {
-        co_await Walk(runner, ToUseTarget(runner, name, attempt), WalkTimeout);
-        const BattleController& scene = CurrentLocationScene(runner);
-        if (IsUseTarget(scene, name)) {
+        auto targets = FindUseTargets(runner, name);
+        if (targets.empty()) co_return runner.Fail("the location has no \"" + name + "\" left");
+        tried.push_back(FindApproachPoint(runner, targets, tried));
+        co_await Walk(runner, ToUsePoint(runner, tried.back()), WalkTimeout);
+        const IUseTargetController* current =
+            CurrentLocationScene(runner).PlayerView().UseTargetChecker().CurrentTarget();
+        targets = FindUseTargets(runner, name);  // some may be gone
+        if (std::ranges::find(targets, current) != targets.end()) {
             co_await runner.Hold(runner.PointOn("Use"), seconds);
             co_return;
         }
-        // A body may lie on something that has to be picked up first.
-        const IUseTargetController* other = scene.PlayerView().UseTargetChecker().CurrentTarget();
-        if (attempt > 0 && other && other->ControllerTag() == "resource")
-            co_await runner.Hold(runner.PointOn("Use"), 5 * PressSeconds);
     }
     runner.Fail("another object is always nearer");
 }
@@ -230,8 +195,7 @@ Routine Fight(ScriptRunner& runner, std::string avatar, bool all) {
             if (runner.Time().unscaledNow > end) co_return runner.Fail("the enemy is still alive");
             co_await Walk(runner, ToEnemy(runner, enemy), WalkTimeout);
             if (scene.Character().IsDead()) co_return runner.Fail("the player has died");
-            if (scene.Character().Stats()["health"].Amount() < LowHealth)
-                co_await runner.Hold(runner.PointOn("Quick"), 0);
+            if (NeedsBandage(scene.Character())) co_await runner.Hold(runner.PointOn("Quick"), 0);
             if (FindVisible(runner.GetWorld(), "Use/Urgent"))  // a full bladder blocks every attack
                 co_await runner.Hold(runner.PointOn("Use"), 0);
             if (FindVisible(runner.GetWorld(), "Attack"))
@@ -264,7 +228,7 @@ void RegisterGoalCommands(ScriptCommands& commands) {
         const std::string name = x ? "" : arguments.Word("the object");
         const double timeout = arguments.Seconds(WalkTimeout);
         return [=](ScriptRunner& runner) {
-            return Walk(runner, x ? ToPoint(point) : ToObject(NearestObject(runner, name, false)), timeout);
+            return Walk(runner, x ? ToPoint(point) : ToObject(NearestObject(runner, name)), timeout);
         };
     });
     commands.Add("use", [](ScriptArguments& arguments) -> ScriptAction {
@@ -296,7 +260,7 @@ void RegisterGoalCommands(ScriptCommands& commands) {
     });
     commands.Add("used-up", [](ScriptArguments& arguments) -> ScriptAction {
         return [name = arguments.Word("the object")](ScriptRunner& runner) {
-            if (!FindObjects(runner, name, true).empty()) throw std::runtime_error("one can still be used");
+            if (!FindUseTargets(runner, name).empty()) throw std::runtime_error("one can still be used");
         };
     });
     commands.Add("has", [](ScriptArguments& arguments) -> ScriptAction {

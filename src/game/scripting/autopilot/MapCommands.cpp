@@ -1,10 +1,14 @@
 #include "game/scripting/autopilot/MapCommands.h"
 
+#include "app/GameManager.h"
+#include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/model/events/GlobalMapEvent.h"
 #include "platform/app/ScriptRunner.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/World.h"
 #include "platform/ui/Canvases.h"
 #include "platform/ui/Pointers.h"
+#include "world/player/Player.h"
 
 namespace game {
 namespace {
@@ -44,6 +48,16 @@ Routine PanTo(ScriptRunner& runner, std::string name) {
 void RegisterMapCommands(ScriptCommands& commands) {
     commands.Add("pan-to", [](ScriptArguments& arguments) -> ScriptAction {
         return [name = arguments.Word("the place")](ScriptRunner& runner) { return PanTo(runner, name); };
+    });
+    commands.checks.insert("lasts");
+    commands.Add("lasts", [](ScriptArguments& arguments) -> ScriptAction {
+        const std::string id = arguments.Word("the event");
+        const double seconds = arguments.Number("the seconds");
+        return [=](ScriptRunner&) {
+            const GlobalMapEvent& event = Player::Current().GlobalMapMovement().Events()[id];
+            if (event.Ts() - GameManager::Instance().TsNow().Now() < seconds)
+                throw std::runtime_error("the event ends too soon");
+        };
     });
 }
 
