@@ -11,10 +11,10 @@
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
-#include "globalmap/model/GlobalMapViewDescription.h"
 #include "location/model/LocationModel.h"
 #include "platform/base/random/Random.h"
 #include "platform/scene/World.h"
+#include "platform/services/Localisation.h"
 #include "rules/Arguments.h"
 #include "rules/IRequirement.h"
 #include "world/player/Player.h"
@@ -44,11 +44,15 @@ bool IsFighting(const BattleController& scene) {
 }
 
 /// Most hints follow a craft, and would pass unseen behind its dialog or in build mode, which hides bubbles.
-/// In a fight they would hide the enemy.
-bool IsPlayerBusy(const GameManager& manager, const BattleController& scene) {
+bool AreBubblesHidden(const GameManager& manager, const BattleController& scene) {
     return scene.DialogsController->CurrentDialog() ||
            !manager.ModelView.DialogsModel.CurrentOverlayDialogs.empty() ||
-           scene.BattleUiModelView.UiSelection.Item() == UiState::Builder || IsFighting(scene);
+           scene.BattleUiModelView.UiSelection.Item() == UiState::Builder;
+}
+
+/// In a fight a bubble would hide the enemy.
+bool IsPlayerBusy(const GameManager& manager, const BattleController& scene) {
+    return AreBubblesHidden(manager, scene) || IsFighting(scene);
 }
 
 }  // namespace
@@ -68,7 +72,10 @@ Routine CharacterSpeechController::Speak() {
                             .GlobalMapsView()["0"]
                             .Locations()[player.GlobalMapMovement().GlobalMapLocationDescription().Id()];
     std::vector<const Speech*> items;
-    for (const Speech& speech : place.Speeches()) items.push_back(&speech);
+    for (const Speech& speech : place.Speeches()) {
+        items.push_back(&speech);
+        if (speech.urgent) StartRoutine(Warn(&speech));
+    }
     Arguments arguments;
     arguments.AddEntity("location", &_battleController->Location());
     Random random;
@@ -99,6 +106,20 @@ Routine CharacterSpeechController::Speak() {
         if (left > speech->duration / 2) continue;  // nobody read it: it is said again after the fight
         std::erase(items, speech);
         ++count;
+    }
+}
+
+Routine CharacterSpeechController::Warn(const Speech* speech) {
+    Arguments arguments;
+    arguments.AddEntity("location", &_battleController->Location());
+    while (true) {
+        if (AreBubblesHidden(*_manager, *_battleController) &&
+            speech->requirement->Check(_manager->Player(), &arguments)) {
+            _battleController->BattleUiController->Notify(Localisation::Instance().Translate(speech->text),
+                                                          NotifyHudType::Bad, false);
+            co_await Seconds{speech->duration};
+        }
+        co_await Seconds{RetryInterval};
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "globalmap/model/GlobalMapViewDescription.h"
 #include "ui/ControllerBase.h"
 
 namespace game {
@@ -15,6 +16,8 @@ class CharacterSpeechController final : public ControllerBase {
 
  private:
     Routine Speak();
+    /// Shows an urgent speech as a notice, again and again, while dialogs or build mode hide speech bubbles.
+    Routine Warn(const GlobalMapLocationViewDescription::Speech* speech);
 
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
