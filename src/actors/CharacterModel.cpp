@@ -178,6 +178,15 @@ void CharacterModel::Init(const CharacterBirth& birth) {
     avatar.CreationReward().Award(this, &arguments);
 }
 
+double CharacterModel::TimeAlive() const {
+    return (_tsDeath > 0 ? _tsDeath : GameContext::Current().TsNow().Now()) - _tsCreate;
+}
+
+void CharacterModel::OnHealthChanged(IResource&, double, double amount) {
+    if (amount <= 0 && !_isDead) _tsDeath = GameContext::Current().TsNow().Now();
+    _isDead = amount <= 0;
+}
+
 void CharacterModel::InitInventory(game::Inventories& inventories,
                                    const std::vector<AvatarInventoryItemDescription>& items) {
     for (const AvatarInventoryItemDescription& item : items) {

@@ -76,6 +76,8 @@ class CharacterModel : public Entity, public ILiveModel {
     const std::string& LocationCharacterId() const { return _locationCharacterId; }
     /// In server seconds.
     double TsCreate() const { return _tsCreate; }
+    /// Seconds from its creation until now or, in the session in which it dies, until its death.
+    double TimeAlive() const;
     /// It is the player's own.
     bool IsPlayerCreated() const { return _isPlayerCreated; }
     /// Which of the avatar's templates shows it.
@@ -196,7 +198,7 @@ class CharacterModel : public Entity, public ILiveModel {
                        const std::vector<AvatarInventoryItemDescription>& items);
     void FindWeaponCell();
 
-    void OnHealthChanged(IResource&, double, double amount) { _isDead = amount <= 0; }
+    void OnHealthChanged(IResource&, double, double amount);
     void OnStatsChanged(ResourceCollection&, IResource&) { Changed.Raise(*this); }
     void OnInventoriesChanged(game::Inventories&) { Changed.Raise(*this); }
     void OnEffectsChanged(game::Effects&) { Changed.Raise(*this); }
@@ -236,6 +238,7 @@ class CharacterModel : public Entity, public ILiveModel {
     int _countHit = 0;
 
     bool _isDead = false;
+    double _tsDeath = 0;
     int _aggressionLevel = 0;
     Vector3 _lastHitPosition{0, 0, 0};
     const WeaponDescription* _lastWeapon = nullptr;

@@ -102,6 +102,16 @@ TEST_F(CharacterModelTest, IsDeadIsCurrentInEveryHandler) {
     EXPECT_EQ(raised, "alive alive dead dead ");
 }
 
+TEST_F(CharacterModelTest, TimeAliveEndsAtDeath) {
+    const auto character = Create("player");
+    now += 60;
+    EXPECT_EQ(character->TimeAlive(), 60);
+    character->Stats()["health"].SetAmount(0);
+    now += 100;
+    character->Stats()["health"].SetAmount(-5);
+    EXPECT_EQ(character->TimeAlive(), 60);
+}
+
 TEST_F(CharacterModelTest, CorpseCanBeHitButNotHurt) {
     const auto wolf = Create("wolf");
     int hits = 0;

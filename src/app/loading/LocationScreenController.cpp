@@ -9,7 +9,6 @@
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
-#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 
@@ -31,17 +30,10 @@ void LocationScreenController::Init(GameManager& manager) {
 void LocationScreenController::Show() {
     LoadingScreenController::Show();
     _tip.ShowRandom();
-    const double alive = Manager->TsNow().Now() - Manager->Player()->Character().TsCreate();
-    // The death screen has said it, and the time since then does not count.
-    SurviveLabel->SetText(IsPlayerDead() ? ""
-                                         : FillText(TextHelper::Translate("death_screen_time_alive"),
-                                                    TextHelper::ParsTime(alive)));
+    SurviveLabel->SetText(FillText(TextHelper::Translate("death_screen_time_alive"),
+                                   TextHelper::ParsTime(Manager->Player()->Character().TimeAlive())));
     TimeLabel->SetText(TextHelper::ParsTimeDigits(Manager->DayNightTimeManager->CurrentTimeSeconds(), true));
     LocationNameLabel->SetText(LocationName());
-}
-
-bool LocationScreenController::IsPlayerDead() const {
-    return Manager->Player()->Character().Stats()["health"].Amount() <= 0;
 }
 
 std::string LocationScreenController::LocationName() const {
@@ -49,7 +41,7 @@ std::string LocationScreenController::LocationName() const {
     const Player& player = *Manager->Player();
     // A dead player wakes up at home, also after dying in an enemy's base.
     const std::string id =
-        IsPlayerDead() ? "home" : player.GlobalMapMovement().GlobalMapLocationDescription().Id();
+        player.Character().IsDead() ? "home" : player.GlobalMapMovement().GlobalMapLocationDescription().Id();
     if (const auto owner = player.OpponentNames().find(id); owner != player.OpponentNames().end())
         return FillText(TextHelper::Translate("ui_destination_players_base"), owner->second);
     return TextHelper::Translate(Manager->References().GlobalMapsView()["0"].Locations()[id].Name());

@@ -17,7 +17,6 @@ class LocationScreenController final : public LoadingScreenController {
     void SetLoadType(bool isLocation) { _isLocation = isLocation; }
 
  private:
-    bool IsPlayerDead() const;
     std::string LocationName() const;
 
     TipView _tip;

@@ -7,7 +7,6 @@
 #include "app/GameManager.h"
 #include "app/hud/HudHelpers.h"
 #include "app/loading/LoadManager.h"
-#include "app/network/TsNow.h"
 #include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
@@ -55,9 +54,8 @@ void DeathScreenController::OnPlayerCharacterDead() {
     const CharacterModel& character = _battleController->Character();
     Container.Root->SetActive(true);
     Container.WeaponCellGo->SetActive(false);
-    Container.TimeLife->SetText(
-        FillText(TextHelper::Translate("death_screen_time_alive"),
-                 TextHelper::ParsTime(_manager->TsNow().Now() - character.TsCreate())));
+    Container.TimeLife->SetText(FillText(TextHelper::Translate("death_screen_time_alive"),
+                                         TextHelper::ParsTime(character.TimeAlive())));
     ShowCause(character);
     Container.BackgrounAnimation->Play();
 }
