@@ -113,6 +113,20 @@ class GatheringToolRequirement : public Requirement {
     std::string _toolTag;
 };
 
+/// The player's character carries or wears the item.
+class CarriedItemRequirement : public Requirement {
+ public:
+    explicit CarriedItemRequirement(const NodePtr& node)
+        : Requirement(node), _item(Raw::GetId(node, "item", "inventory_stacks")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        return InventoriesOfCharacter(entity, "inventories").CheckStackAmount(_item, 1) ||
+               InventoriesOfCharacter(entity, "equip").CheckStackAmount(_item, 1);
+    }
+
+ private:
+    std::string _item;
+};
+
 class InventoryEmptySlotsRequirementObserver : public RequirementObserver<InventoryEmptySlotRequirement> {
  public:
     using RequirementObserver::RequirementObserver;
@@ -143,6 +157,7 @@ void RegisterInventoryRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, InventoryEmptySlotRequirement>("inventory_empty_slot");
     factory.AddVariant<IRequirement, EntityInventoryEmptySlotRequirement>("entity_inventory_empty_slot");
     factory.AddVariant<IRequirement, GatheringToolRequirement>("gathering_tool");
+    factory.AddVariant<IRequirement, CarriedItemRequirement>("carried_item");
     factory.AddVariant<IRequirementObserver, InventoryEmptySlotsRequirementObserver>("inventory_empty_slot");
 }
 

@@ -118,6 +118,17 @@ TEST_F(InventoryRulesTest, EmptySlotObserverRaisesOnChange) {
     EXPECT_EQ(raised, "-+");
 }
 
+TEST_F(InventoryRulesTest, CarriedItemIsInTheBagOrWorn) {
+    const auto hasStone = Build<IRequirement>(R"({"type":"carried_item","item":"stone"})");
+    Fill({{"wood", 1}});
+    EXPECT_FALSE(hasStone->Check(&player));
+    belt->Add(*Stack("stone", 4));
+    EXPECT_TRUE(hasStone->Check(&player));
+    belt->ClearCells();
+    Fill({{"stone", 1}});
+    EXPECT_TRUE(hasStone->Check(&player));
+}
+
 TEST_F(InventoryRulesTest, BrokenToolDoesNotCount) {
     const auto hasTool = Build<IRequirement>(R"({"type":"gathering_tool","tool_tag":"hatchet"})");
     const auto oneUse = Build<IPrice>(R"({"type":"gathering_tool_durability","tool_tag":"hatchet"})");
