@@ -165,14 +165,18 @@ int Run(const Options& options) {
     application.GetWorld().Single<GameServices>().startLanguage = options.language;
     if (scenario) BeginScenario(application, *scenario);
     double sinceSync = 0;
-    if (server) {
+    const auto sendTime = [&] {
         server->SetTime(application.Clock().Now());
+        if (options.script) server->WaitUntilRead();
+    };
+    if (server) {
+        sendTime();
         // Scripts run thousands of frames a second: the server is woken only for a request, or once a second.
         application.FrameEnded.Add(&application, [&](double elapsed) {
             sinceSync += elapsed;
             if (sinceSync < 1 && !application.GetHttp().IsBusy()) return;
             sinceSync = 0;
-            server->SetTime(application.Clock().Now());
+            sendTime();
         });
     }
     MakeRoot(application, server ? server->ConfigurationAddress() : options.server);

@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <cstring>
 #include <stdexcept>
-#include <utility>
 #include <vector>
 
 #include <fcntl.h>
@@ -64,17 +63,12 @@ void LocalServer::SetTime(double now) {
     const int length = std::snprintf(line, sizeof line, "%.3f\n", now);
     // A dropped line is harmless: the time is sent again.
     static_cast<void>(!write(_toServer, line, static_cast<size_t>(length)));
-    constexpr double Jump = 2;  // seconds; the time is sent at least once a second
-    if (now - std::exchange(_lastTime, now) > Jump) WaitUntilRead();
 }
 
-/// A script runs so fast that a busy machine could otherwise answer several pings with the time before a
-/// jump.
 void LocalServer::WaitUntilRead() const {
-    constexpr int MostMilliseconds = 2000;
+    constexpr int MostPolls = 20000;  // two seconds
     int unread = 0;
-    for (int i = 0; i < MostMilliseconds && ioctl(_toServer, FIONREAD, &unread) == 0 && unread > 0; ++i)
-        usleep(1000);
+    for (int i = 0; i < MostPolls && ioctl(_toServer, FIONREAD, &unread) == 0 && unread > 0; ++i) usleep(100);
 }
 
 std::string LocalServer::ConfigurationAddress() const {

@@ -21,16 +21,16 @@ class LocalServer {
 
     /// Sends the game's clock, in Unix time.
     void SetTime(double now);
+    /// Until the server has taken the time. A script runs so fast that a busy machine would otherwise answer
+    /// some requests with the time of an earlier frame, and the run would differ from the last.
+    void WaitUntilRead() const;
     /// The URL of the configuration document.
     std::string ConfigurationAddress() const;
 
  private:
-    void WaitUntilRead() const;
-
     pid_t _process = -1;
     int _toServer = -1;
     int _port = 0;
-    double _lastTime = 0;
 };
 
 }  // namespace game
