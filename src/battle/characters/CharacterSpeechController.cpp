@@ -11,6 +11,7 @@
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
+#include "globalmap/model/GlobalMapViewDescription.h"
 #include "location/model/LocationModel.h"
 #include "platform/base/random/Random.h"
 #include "platform/scene/World.h"
@@ -50,7 +51,7 @@ bool AreBubblesHidden(const GameManager& manager, const BattleController& scene)
            scene.BattleUiModelView.UiSelection.Item() == UiState::Builder;
 }
 
-/// In a fight a bubble would hide the enemy.
+/// In a fight a bubble would hide the enemy. Hints wait, urgent speeches appear as a notice.
 bool IsPlayerBusy(const GameManager& manager, const BattleController& scene) {
     return AreBubblesHidden(manager, scene) || IsFighting(scene);
 }
@@ -72,10 +73,7 @@ Routine CharacterSpeechController::Speak() {
                             .GlobalMapsView()["0"]
                             .Locations()[player.GlobalMapMovement().GlobalMapLocationDescription().Id()];
     std::vector<const Speech*> items;
-    for (const Speech& speech : place.Speeches()) {
-        items.push_back(&speech);
-        if (speech.urgent) StartRoutine(Warn(&speech));
-    }
+    for (const Speech& speech : place.Speeches()) items.push_back(&speech);
     Arguments arguments;
     arguments.AddEntity("location", &_battleController->Location());
     Random random;
@@ -92,34 +90,31 @@ Routine CharacterSpeechController::Speak() {
 
         const Speech* speech = PickWeighted(actual, random);
         co_await Seconds{place.SpeechInterval()};
-        while (IsPlayerBusy(*_manager, *_battleController)) co_await NextFrame{};
+        while (!speech->urgent && isDue(speech) && IsPlayerBusy(*_manager, *_battleController))
+            co_await NextFrame{};
         if (!isDue(speech)) continue;  // done meanwhile, or raiders have come
         const CharacterController& speaker = _battleController->PlayerView();
         if (speaker.IsDead()) co_return;
         BattleUiControllerBase& ui = *_battleController->BattleUiController;
-        ui.Speech(*speaker.Object(), NotifyHudType::Neutral, NotifyHudPriority::Low, speech->text,
-                  speech->duration);
+        const bool asNotice = IsPlayerBusy(*_manager, *_battleController);
+        if (asNotice) {
+            ui.Notify(Localisation::Instance().Translate(speech->text), NotifyHudType::Bad, false);
+        } else {
+            ui.Speech(*speaker.Object(), NotifyHudType::Neutral, NotifyHudPriority::Low, speech->text,
+                      speech->duration);
+        }
+        const auto isShown = [&] {
+            return isDue(speech) && !IsFighting(*_battleController) &&
+                   (!speech->urgent || AreBubblesHidden(*_manager, *_battleController) == asNotice);
+        };
         float left = speech->duration;
-        for (; left > 0 && !IsFighting(*_battleController); left -= static_cast<float>(Time().delta))
-            co_await NextFrame{};
-        if (left > 0) ui.Container.SpeechController->HideSpeech(*speaker.Object());
-        if (left > speech->duration / 2) continue;  // nobody read it: it is said again after the fight
+        for (; left > 0 && isShown(); left -= static_cast<float>(Time().delta)) co_await NextFrame{};
+        if (left > 0 && !asNotice) ui.Container.SpeechController->HideSpeech(*speaker.Object());
+        // Nobody could read a bubble in less than half its time, and a notice is short and easily missed: it
+        // comes again until the fight begins.
+        if (asNotice ? !IsFighting(*_battleController) : left > speech->duration / 2) continue;
         std::erase(items, speech);
         ++count;
-    }
-}
-
-Routine CharacterSpeechController::Warn(const Speech* speech) {
-    Arguments arguments;
-    arguments.AddEntity("location", &_battleController->Location());
-    while (true) {
-        if (AreBubblesHidden(*_manager, *_battleController) &&
-            speech->requirement->Check(_manager->Player(), &arguments)) {
-            _battleController->BattleUiController->Notify(Localisation::Instance().Translate(speech->text),
-                                                          NotifyHudType::Bad, false);
-            co_await Seconds{speech->duration};
-        }
-        co_await Seconds{RetryInterval};
     }
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "globalmap/model/GlobalMapViewDescription.h"
 #include "ui/ControllerBase.h"
 
 namespace game {
@@ -16,8 +15,6 @@ class CharacterSpeechController final : public ControllerBase {
 
  private:
     Routine Speak();
-    /// Shows an urgent speech as a notice, again and again, while dialogs or build mode hide speech bubbles.
-    Routine Warn(const GlobalMapLocationViewDescription::Speech* speech);
 
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
