@@ -36,6 +36,14 @@ struct CreaturesTest : testing::Test, Battlefield {
     bool IsHitWithin(double seconds) {
         return RunUntil(seconds, [this, before = blowsTaken] { return blowsTaken > before; });
     }
+    HomeAssaultModel& StartRaid() {
+        auto& raid = PartOf<HomeAssaultModel>(&profile.HomeAssaults(), "0");
+        raid.Activate();
+        now += raid.WayTime() + 1;
+        raid.Update();
+        raid.Spawn();
+        return raid;
+    }
     float DistanceToHero(const CharacterModel& character) const {
         return Distance(character.Position(), hero.Position());
     }
@@ -254,11 +262,7 @@ TEST_F(CreaturesTest, TheTraderHitsBackOnlyWhileAngry) {
 }
 
 TEST_F(CreaturesTest, RaidersMarchInFightAndLeaveWhenTheRaidIsOver) {
-    auto& raid = PartOf<HomeAssaultModel>(&profile.HomeAssaults(), "0");
-    raid.Activate();
-    now += raid.WayTime() + 1;
-    raid.Update();
-    raid.Spawn();
+    HomeAssaultModel& raid = StartRaid();
     const Handle<CharacterModel> raider = &Add("raider", {31, 0, 20});
     hero.Stats()["armor"].SetAmount(7);
     ASSERT_TRUE(IsHitWithin(90));
@@ -267,6 +271,23 @@ TEST_F(CreaturesTest, RaidersMarchInFightAndLeaveWhenTheRaidIsOver) {
     ASSERT_TRUE(raider);
     raid.Deactivate();
     EXPECT_TRUE(RunUntil(40, [&] { return !raider; }));
+}
+
+TEST_F(CreaturesTest, RaidersShoutOnceAMinuteAtAHouseTheyCannotEnter) {
+    StartRaid();
+    int shouts = 0;
+    for (const float x : {4.f, 5.f, 6.f}) {
+        CharacterModel& raider = Add("raider", Pen + Vector3(x, 0, 0));
+        location->AddToParty("raid", raider);
+        raider.Talk.Add(this, [&](const std::string&, NotifyHudType) { ++shouts; });
+    }
+    hero.SetPosition(Pen, true);
+    RunFor(50);
+    EXPECT_EQ(shouts, 1);
+    RunFor(190);
+    EXPECT_GT(shouts, 2);
+    EXPECT_LT(shouts, 6);
+    EXPECT_EQ(blowsTaken, 0);
 }
 
 // A logged error fails the test.
