@@ -188,6 +188,12 @@ ECheckPlaceFurnitureState BuilderModel::CheckBuildFurniture(
     return CheckFurnitureRectFoundamentLevel(x, y, right, bottom, description) ? OK : ERROR_FOUNDAMENT_LEVEL;
 }
 
+bool BuilderModel::CheckFurnitureLimit(const IEntity* player,
+                                       const IFurnitureBuildingDescription& description) const {
+    return description.BuildRequirement().Check(player) &&
+           _furnitures.CountFurniture(description) < description.MaxAmount();
+}
+
 void BuilderModel::BuildFurniture(IEntity* player, int x, int y,
                                   const IFurnitureBuildingDescription& description) {
     const std::string key = _furnitures.AddItem(description);

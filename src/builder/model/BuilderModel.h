@@ -70,6 +70,8 @@ class BuilderModel : public IModel, public ILiveModel {
     // (x, y) is the origin of the footprint: its lowest column and row. Rotation never turns a footprint.
     ECheckPlaceFurnitureState CheckBuildFurniture(const IEntity* player, int x, int y,
                                                   const IFurnitureBuildingDescription& description) const;
+    /// Whether the base takes another piece at all, wherever it is put.
+    bool CheckFurnitureLimit(const IEntity* player, const IFurnitureBuildingDescription& description) const;
     void BuildFurniture(IEntity* player, int x, int y, const IFurnitureBuildingDescription& description);
     ECheckRemoveFurnitureState CheckRemoveFurniture(const IEntity* player, int x, int y) const;
     /// Awards the piece's remove reward.

@@ -133,6 +133,8 @@ class BuilderController final : public BuilderControllerBase {
                                                                   int rotationIndex, Building*& building,
                                                                   bool checkOnly,
                                                                   OptionalCell checkCoords = {});
+    /// The term that tells what a new structure needs, or that no place will do.
+    const std::string& PlacementHint(const StructureView& structureView) const;
     bool TryCompleteFurnitureTranslateInModel(const StructureView& structureView, int rotationIndex,
                                               bool checkOnly, OptionalCell checkCoords = {});
     ECheckRemoveFurnitureState TryCompleteFurnitureRemoveInModel(bool checkOnly,

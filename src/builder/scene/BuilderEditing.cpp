@@ -108,6 +108,14 @@ ECheckPlaceFurnitureState BuilderController::TryCompleteFurnitureBuildingInModel
     return result;
 }
 
+const std::string& BuilderController::PlacementHint(const StructureView& structureView) const {
+    const bool isAllowed =
+        structureView.StructureType() != StructureType::Furniture ||
+        Model().CheckFurnitureLimit(_manager->Player(),
+                                    _manager->References().BuilderFurnitures()[structureView.BaseStucture()]);
+    return isAllowed ? structureView.RequirementString() : structureView.MaxCountString();
+}
+
 bool BuilderController::TryCompleteFurnitureTranslateInModel(const StructureView& structureView,
                                                              int rotationIndex, bool checkOnly,
                                                              OptionalCell checkCoords) {

@@ -109,11 +109,8 @@ void OkBuildButton::Build(const StructureView& view) {
 void OkBuildButton::Place(const StructureView& view, int rotationIndex) {
     using enum ECheckPlaceFurnitureState;
     Building* building = nullptr;
-    const auto result = _builder->TryCompleteFurnitureBuildingInModel(view, rotationIndex, building, false);
-    if (result != OK) {
-        const bool isPlaceWrong = result != ERROR_LIMIT && result != ERROR_RRQUIREMENT;
-        return Refuse(isPlaceWrong ? view.RequirementString() : view.MaxCountString());
-    }
+    if (_builder->TryCompleteFurnitureBuildingInModel(view, rotationIndex, building, false) != OK)
+        return Refuse(_builder->PlacementHint(view));
     _builder->CompleteBuilding(*building, view, rotationIndex, true);
     if (_builder->TryCompleteFurnitureBuildingInModel(view, rotationIndex, building, true) != ERROR_PRICE) {
         _builder->StartBuilding(view, false);

@@ -33,6 +33,7 @@ void BuildButtonsContainer::Read(Fields& fields) {
 
 void BuildButtonsController::Init(GameManager& manager, BattleController& battleController) {
     BuilderController& builder = BuilderController::Of(battleController);
+    _builder = &builder;
     for (const auto& button : Container.Buttons) button->Init(manager, builder, _viewModel);
     _subscriptions.Add<&BuildButtonsController::Show>(builder.StructureSelected, this);
     _subscriptions.Add<&BuildButtonsController::Hide>(builder.StructureDeselected, this);
@@ -53,6 +54,8 @@ void BuildButtonsController::Show(BuilderStructureControllerBase& item, BuildBut
     if (type == BuildButtons::BuildingEdit) {
         const StructureView* next = item.GetNextStructureView();
         if (next && !next->RequirementString().empty()) _viewModel.Tooltip.SetItem(next->RequirementString());
+    } else if (type == BuildButtons::ItemPlace) {
+        _viewModel.Tooltip.SetItem(_builder->PlacementHint(item.StructureView()));
     } else if (type != BuildButtons::ItemEdit) {
         _viewModel.Tooltip.SetItem(item.StructureView().RequirementString());
     }

@@ -68,6 +68,7 @@ class BuildButtonsController final : public ControllerBase {
 
     BuildButtonsContainer Container;
     BuildButtonsViewModel _viewModel;
+    BuilderController* _builder = nullptr;
 };
 
 }  // namespace game

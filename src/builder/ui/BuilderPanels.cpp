@@ -55,7 +55,8 @@ void BuilderPanelControllerBase::OnItemSelected(const BuilderPanelItem& item) {
     _builderController->DeselectStructure();
     _builderController->DestroyDraft();
     _builderController->StartBuilding(item.GradeView(), true);
-    Notify(item.GradeView().RequirementString());  // shows only when there was no place for a draft
+    // Shows only when there was no place for a draft.
+    Notify(_builderController->PlacementHint(item.GradeView()));
     // Otherwise the entry would ignore the next tap, even after the player has made room.
     if (!_builderController->HasDraft()) ResetSelection();
 }

@@ -56,6 +56,7 @@ void CraftDialog::OnShow() {
     DialogFrame::OnShow();
     SetBlocked(false);
     Container.Root->SetActive(true);
+    Container.ResearchItemsController->Refresh();
 
     const auto recipeId = GetParam<std::string>("recipe_id", "");
     if (recipeId.empty()) return _viewModel.RecipeSelection.SetItem(_viewModel.RecipeSelection.Item());

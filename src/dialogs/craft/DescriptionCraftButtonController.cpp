@@ -101,12 +101,11 @@ void CraftButton::OnClick() {
     PlayClickSound(*_manager);
     UpdateChecks();  // the observers miss ingredients that leave the equipment, such as the quick slot
     const RecipeViewDescription& view = _manager->References().RecipesView()[_recipe->Id()];
-    if (!_requirementCheck) {
-        // The selected recipe stays open when it leaves the list.
-        const bool isListed = view.Requirement().Check(_manager->Player());
-        return _viewModel->Notify.SetItem(
-            TextHelper::Translate(isListed ? "ui_notify_inventory_is_full" : "craft_dialog_owned"));
-    }
+    // The selected recipe stays open when it leaves the list.
+    if (!view.Requirement().Check(_manager->Player()))
+        return _viewModel->Notify.SetItem(TextHelper::Translate("craft_dialog_owned"));
+    if (!_requirementCheck)
+        return _viewModel->Notify.SetItem(TextHelper::Translate("ui_notify_inventory_is_full"));
     if (!_priceCheck)
         return _viewModel->Notify.SetItem(TextHelper::Translate("build_button_not_enough_materials"));
 

@@ -55,15 +55,15 @@ void Item::Init(GameManager& manager, const RecipeDescription& recipe, RecipeCha
     _researchRequirement.Attach<&Item::UnlessSelected<&Item::OnResearchUnlocked>,
                                 &Item::UnlessSelected<&Item::OnResearchLocked>>(
         player, _research->Description().Requirement(), this);
-    _listRequirement.Attach<&Item::UnlessSelected<&Item::OnListed>, &Item::UnlessSelected<&Item::OnUnlisted>>(
-        player, view.Requirement(), this);
+    _listRequirement
+        .Attach<&Item::UnlessSelected<&Item::SelectionClear>, &Item::UnlessSelected<&Item::SelectionClear>>(
+            player, view.Requirement(), this);
     _fullViewRequirement.Attach<&Item::UnlessSelected<&Item::OnFullViewCompleted>,
                                 &Item::UnlessSelected<&Item::OnFullViewIncompleted>>(
         player, view.FullViewRequirement(), this);
 
     SelectionClear();
-    if (!_research->Discovered()) _subscriptions.Add<&Item::OnDiscover>(_research->OnDiscover, this);
-    Object()->SetActive(_research->Discovered() && _listRequirement.Check());
+    if (!_research->Discovered()) _subscriptions.Add<&Item::SelectionClear>(_research->OnDiscover, this);
     const bool isKnown = _fullViewRequirement.Check();
     SetKnown(isKnown);
     if (isKnown && !_researchRequirement.Check()) ResearchItemContainer.LockedRecipeGo->SetActive(true);
@@ -81,6 +81,7 @@ void Item::Dispose() {
 }
 
 void Item::SelectionClear() {
+    Object()->SetActive(_research->Discovered() && _listRequirement.Check());
     if (_research->Description().Requirement().Check(_manager->Player())) {
         SetResearched(_research->IsBought());
     } else {
@@ -126,17 +127,10 @@ void Item::OnClick() {
     _selection->SetItem(_recipe);
 }
 
-void Item::OnDiscover() {
-    Object()->SetActive(true);
-    SelectionClear();
-}
-
 void Item::OnResearchUnlocked() {
     ResearchItemContainer.NewRecipeGo->SetActive(true);
     SetResearched(false);
 }
-
-void Item::OnListed() { OnDiscover(); }
 
 void Item::OnFullViewCompleted() {
     ResearchItemContainer.LockedRecipeGo->SetActive(true);

@@ -35,7 +35,7 @@ class ResearchItemController final : public ControllerBase, public Aliased {
     void Init(GameManager& manager, const RecipeDescription& recipe, RecipeChannel& selection);
     void Dispose() override;
 
-    /// Picks the look that fits the state of the research.
+    /// Shows it if it is listed, with the look that fits the state of the research.
     void SelectionClear();
     void SetSelected();
     /// Refreshes the "not researched" mark.
@@ -51,11 +51,8 @@ class ResearchItemController final : public ControllerBase, public Aliased {
     void SetKnown(bool known);
 
     void OnClick();
-    void OnDiscover();
     void OnResearchUnlocked();
     void OnResearchLocked() { SetAvailable(false); }
-    void OnListed();
-    void OnUnlisted() { Object()->SetActive(false); }
     void OnFullViewCompleted();
     void OnFullViewIncompleted();
     template <void (ResearchItemController::*Reaction)()>

@@ -51,6 +51,10 @@ void ResearchItemsController::Dispose() {
     for (const auto& item : ResearchItemsContainer.Items) item->Dispose();
 }
 
+void ResearchItemsController::Refresh() {
+    for (size_t i = 0; i < _recipes.size(); ++i) ResearchItemsContainer.Items[i]->SelectionClear();
+}
+
 void ResearchItemsController::SetScrollPosition(const RecipeDescription& recipe) {
     constexpr int Columns = 5;
     int visible = 0, index = 0;

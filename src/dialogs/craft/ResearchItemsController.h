@@ -28,6 +28,8 @@ class ResearchItemsController final : public ControllerBase {
     void Init(GameManager& manager, CraftViewModel& viewModel);
     void Dispose() override;
 
+    /// For what the entries do not observe, such as furniture that was destroyed in a chest.
+    void Refresh();
     void SetScrollPosition(const RecipeDescription& recipe);
 
     game::ResearchItemsContainer ResearchItemsContainer;

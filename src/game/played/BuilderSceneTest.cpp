@@ -214,7 +214,7 @@ TEST_F(BuilderSceneTest, WellSiteShowsItsProgressAndGivesWayToTheWell) {
 
 TEST_F(BuilderSceneTest, BikeFrameIsCraftedOnlyOnceWhereverItIsKept) {
     const auto canCraft = [&] {
-        return Design().Recipes()["bike_frame"].Requirement().Check(&Player::Current());
+        return Design().RecipesView()["bike_frame"].Requirement().Check(&Player::Current());
     };
     ASSERT_TRUE(canCraft());
     Inventories& bag = Hero().Inventories();

@@ -278,6 +278,25 @@ TEST_F(ItemDialogsTest, CraftingIntoAFullBagPaysNothing) {
     EXPECT_EQ(Bag().StackAmount("wood"), wood);
 }
 
+TEST_F(ItemDialogsTest, FurnitureIsCraftedUpToItsLimit) {
+    Put(Bag(), 0, "wood", 8);
+    Put(Bag(), 1, "stone", 8);
+    Put(Bag(), 2, "campfire");
+    Put(Bag(), 3, "campfire");
+    Show("craft", {{"recipe_id", std::string("campfire")}});
+    Tap("Make");
+    Run(1.1);
+    Tap("Make");
+    EXPECT_EQ(Text("Description/Notify"), "You need no more of these");
+    EXPECT_EQ(Bag().StackAmount("campfire"), 3);
+
+    Tap("Recipes/@axe");
+    EXPECT_FALSE(Visible("Recipes/@campfire"));
+    Bag().RemoveStackAmount("campfire", 1);
+    Step();
+    EXPECT_TRUE(Visible("Recipes/@campfire"));
+}
+
 TEST_F(ItemDialogsTest, RewardNoticeHidesItselfOrOpensItsRecipe) {
     RewardNotifyDialogContoller& notice = *Overlays().RewardNotifyDialogContoller;
     notice.SetResearchId("level_3");

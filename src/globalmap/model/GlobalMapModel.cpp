@@ -1,19 +1,11 @@
 #include "globalmap/model/GlobalMapModel.h"
 
-#include "actors/CharacterModel.h"
-#include "actors/Characters.h"
-#include "builder/model/BuilderModel.h"
-#include "builder/model/furniture/BuildingCollection.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
-#include "inventory/Inventories.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
-#include "location/model/LootObjectModel.h"
 #include "platform/base/Owned.h"
-#include "rules/Rule.h"
-#include "transport/TransportModels.h"
 
 #include <algorithm>
 
@@ -82,24 +74,7 @@ bool GlobalMapModel::LocationAlive(std::string_view globalMapLocationId, int lev
 
 int GlobalMapModel::StackAmount(std::string_view stackId) const {
     int amount = 0;
-    const auto count = [&](const IEntity* owner) {
-        amount += PartOf<Inventories>(owner, "inventories").StackAmount(stackId);
-    };
-    for (const auto& location : _locations) {
-        for (const CharacterModel* character : location->Characters().Items()) {
-            if (character->IsDead()) count(character);
-        }
-        std::ranges::for_each(location->LootObjects().Items(), count);
-        std::ranges::for_each(location->LocationTransports().Items(), count);
-        const FurnitureBuildings& furniture = location->BuilderModel().Furnitures();
-        std::ranges::for_each(furniture.Get("container"), count);
-        for (const IFurnitureBuilding* piece : furniture.Get("collection")) {
-            const auto& parts =
-                dynamic_cast<const CollectionFurnitureBuilding&>(*piece).Collection().Amounts();
-            if (const auto part = parts.find(std::string(stackId)); part != parts.end())
-                amount += part->second;
-        }
-    }
+    for (const auto& location : _locations) amount += location->StackAmount(stackId);
     return amount;
 }
 

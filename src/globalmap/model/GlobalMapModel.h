@@ -37,8 +37,7 @@ class GlobalMapModel : public Entity, public ISerializableNode {
     /// Null unless the level is loaded.
     const LocationModel* TryGetLocation(std::string_view globalMapLocationId, int level) const;
     bool LocationAlive(std::string_view globalMapLocationId, int level) const;
-    /// How many of an item lie in the loaded levels: in chests, crates and vehicles, on the dead, and in
-    /// building projects.
+    /// How many of an item lie in the loaded levels.
     int StackAmount(std::string_view stackId) const;
 
     NodePtr Serialize() const override;

@@ -1,11 +1,14 @@
 #include "location/model/LocationModel.h"
 
+#include "actors/CharacterModel.h"
 #include "actors/Characters.h"
 #include "builder/model/BuilderModel.h"
+#include "builder/model/furniture/BuildingCollection.h"
 #include "builder/model/prebuilt/BuildingLocationDescriptions.h"
 #include "design/DesignVectors.h"
 #include "design/GameContext.h"
 #include "design/References.h"
+#include "inventory/Inventories.h"
 #include "location/model/BushObjectModel.h"
 #include "location/model/LocationCharacterDescription.h"
 #include "location/model/LocationDescription.h"
@@ -15,10 +18,12 @@
 #include "platform/base/Math.h"
 #include "platform/base/random/Random.h"
 #include "rules/IAmount.h"
+#include "rules/Rule.h"
 #include "rules/resources/ResourceCollection.h"
 #include "transport/TransportDescription.h"
 #include "transport/TransportModels.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -210,6 +215,25 @@ Vector3 LocationModel::GetPointOfInterest(std::string_view id) const {
 
 void LocationModel::AddPointOfInterest(std::string_view id, Vector3 point) {
     _pointsOfInterest->Set(id, WriteVector3(point));
+}
+
+int LocationModel::StackAmount(std::string_view stackId) const {
+    int amount = 0;
+    const auto count = [&](const IEntity* owner) {
+        amount += PartOf<Inventories>(owner, "inventories").StackAmount(stackId);
+    };
+    for (const CharacterModel* character : _characters->Items()) {
+        if (character->IsDead()) count(character);
+    }
+    std::ranges::for_each(_lootObjects->Items(), count);
+    std::ranges::for_each(_transports->Items(), count);
+    const FurnitureBuildings& furniture = _builderModel->Furnitures();
+    std::ranges::for_each(furniture.Get("container"), count);
+    for (const IFurnitureBuilding* piece : furniture.Get("collection")) {
+        const auto& parts = dynamic_cast<const CollectionFurnitureBuilding&>(*piece).Collection().Amounts();
+        if (const auto part = parts.find(std::string(stackId)); part != parts.end()) amount += part->second;
+    }
+    return amount;
 }
 
 void LocationModel::ClearDeadCharacters() {

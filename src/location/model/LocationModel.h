@@ -83,6 +83,9 @@ class LocationModel : public Entity, public ILiveModel {
     Vector3 GetPointOfInterest(std::string_view id) const;
     void AddPointOfInterest(std::string_view id, Vector3 point);
 
+    /// How many of an item lie here: in chests, crates and vehicles, on the dead, and in building projects.
+    int StackAmount(std::string_view stackId) const;
+
     /// Removes the corpses, except of the avatars that the description always shows. Runs at every load.
     void ClearDeadCharacters();
 

@@ -1,13 +1,15 @@
+#include "builder/model/BuilderModel.h"
 #include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
 #include "globalmap/model/GlobalMapModel.h"
+#include "globalmap/model/GlobalMapMovement.h"
 #include "inventory/inbox/ShopInbox.h"
 #include "inventory/inbox/ShopInboxDescriptions.h"
 #include "inventory/progress/Research.h"
 #include "inventory/rules/InventoryRules.h"
 #include "inventory/trade/PlayerTraderModel.h"
-#include "rules/IAmountObserver.h"
+#include "location/model/LocationModel.h"
 #include "rules/amounts/Amount.h"
 #include "rules/requirements/RequirementObserver.h"
 #include "transport/TransportDescription.h"
@@ -150,6 +152,15 @@ class FirstEnterElapsedTimeAmount : public Amount {
     }
 };
 
+/// How many of an item the player carries, in the bag or on their vehicles.
+int CountCarriedItems(const IEntity* player, std::string_view item) {
+    int amount = InventoriesOfCharacter(player, "inventories").StackAmount(item);
+    for (const auto& [id, vehicle] : References::Instance().Transport()) {
+        amount += Player::Of(player).Transport().Get<TransportModel>(id)->Inventories().StackAmount(item);
+    }
+    return amount;
+}
+
 /// How many of an item the player carries or has left in a place that still exists.
 class OwnedItemsAmount : public Amount {
  public:
@@ -157,46 +168,67 @@ class OwnedItemsAmount : public Amount {
         : Amount(node), _item(Raw::GetId(node, "item", "inventory_stacks")) {}
     double Generate(const IEntity* entity, const IArguments*) const override {
         const auto* map = entity->Get<GlobalMapModel>("locations");
-        int amount = InventoriesOfCharacter(entity, "inventories").StackAmount(_item) +
-                     (map ? map->StackAmount(_item) : 0);
-        for (const auto& [id, vehicle] : References::Instance().Transport()) {
-            amount +=
-                Player::Of(entity).Transport().Get<TransportModel>(id)->Inventories().StackAmount(_item);
-        }
-        return amount;
+        return CountCarriedItems(entity, _item) + (map ? map->StackAmount(_item) : 0);
     }
 
  private:
     std::string _item;
 };
 
-/// Watches only what the player carries: whatever they leave or craft passes through their bag.
-class OwnedItemsAmountObserver : public IAmountObserver {
+/// Null before the locations are loaded.
+const LocationModel* HomeOf(const IEntity* player) {
+    const auto* map = player->Get<GlobalMapModel>("locations");
+    return map ? map->TryGetLocation(Player::Of(player).GlobalMapMovement().HomeLocationId(), 0) : nullptr;
+}
+
+/// The player could set up another piece of this furniture: fewer are carried, stored and standing at home
+/// than may stand there. What was left elsewhere may be lost, and does not count.
+class BelowFurnitureLimitRequirement : public Requirement {
  public:
-    OwnedItemsAmountObserver(const IEntity& entity, const IAmount& amount)
-        : _entity(entity), _amount(amount) {}
-    void Attach() override {
-        _bag = &InventoriesOfCharacter(&_entity, "inventories");
-        _bag->InventoryChanged.Add<&OwnedItemsAmountObserver::OnBagChanged>(this);
+    explicit BelowFurnitureLimitRequirement(const NodePtr& node)
+        : Requirement(node), _furniture(Raw::GetId(node, "furniture", "builder_furnitures")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        const auto& description = References::Instance().BuilderFurnitures()[_furniture];
+        int amount = CountCarriedItems(entity, _furniture);
+        if (const LocationModel* home = HomeOf(entity)) {
+            amount +=
+                home->StackAmount(_furniture) + home->BuilderModel().Furnitures().CountFurniture(description);
+        }
+        return amount < description.MaxAmount();
     }
-    void Detach() override {
-        if (_bag) _bag->InventoryChanged.Remove<&OwnedItemsAmountObserver::OnBagChanged>(this);
-    }
-    double Get() const override { return _amount.Generate(&_entity); }
+    const std::string& Furniture() const { return _furniture; }
 
  private:
-    void OnBagChanged(Inventories&) { Changed.Raise(*this, Get()); }
+    std::string _furniture;
+};
 
-    const IEntity& _entity;
-    const IAmount& _amount;
+/// Watches only the bag: furniture passes through it when it is crafted, set up, picked up or stored.
+class BelowFurnitureLimitRequirementObserver : public RequirementObserver<BelowFurnitureLimitRequirement> {
+ public:
+    using RequirementObserver::RequirementObserver;
+    void Attach() override {
+        _bag = &InventoriesOfCharacter(&_player, "inventories");
+        _carried = _bag->StackAmount(_requirement.Furniture());
+        _bag->InventoryChanged.Add<&BelowFurnitureLimitRequirementObserver::OnBagChanged>(this);
+    }
+    void Detach() override {
+        if (_bag) _bag->InventoryChanged.Remove<&BelowFurnitureLimitRequirementObserver::OnBagChanged>(this);
+    }
+
+ private:
+    void OnBagChanged(Inventories& bag) {
+        const int carried = bag.StackAmount(_requirement.Furniture());
+        if (std::exchange(_carried, carried) != carried) Call(Check());
+    }
+
     Handle<Inventories> _bag;
+    int _carried = 0;
 };
 
 }  // namespace
 
 void RegisterPlayerRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IAmount, OwnedItemsAmount>("owned_items");
-    factory.AddVariant<IAmountObserver, OwnedItemsAmountObserver>("owned_items");
     factory.AddVariant<IAmount, FirstEnterElapsedTimeAmount>("first_enter_elapsed_time");
     factory.AddVariant<IRequirement, ResearchRequirement>("research");
     factory.AddVariant<IRequirement, TraderRequirement>("trader");
@@ -205,7 +237,9 @@ void RegisterPlayerRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, FirstEnterElapsedTimeRequirement>("first_enter_elapsed_time");
     factory.AddVariant<IRequirement, LastTransactionElapsedTimeRequirement>("last_transaction_elapsed_time");
     factory.AddVariant<IRequirement, TsIntervalRequirement>("ts_interval");
+    factory.AddVariant<IRequirement, BelowFurnitureLimitRequirement>("below_furniture_limit");
     factory.AddVariant<IRequirementObserver, ResearchRequirementObserver>("research");
+    factory.AddVariant<IRequirementObserver, BelowFurnitureLimitRequirementObserver>("below_furniture_limit");
 }
 
 }  // namespace game
