@@ -4,6 +4,7 @@
 #include "inventory/progress/UnlockModel.h"
 #include "rules/IRequirement.h"
 #include "rules/IReward.h"
+#include "rules/Rule.h"
 #include "rules/resources/LimitedResource.h"
 #include "rules/resources/ResourceCollection.h"
 #include "transport/FuelBehaviour.h"
@@ -77,6 +78,11 @@ bool TransportModel::CheckAvailableToFuel(const IEntity& player) const {
 
 void TransportModel::UseFuel(IEntity& player) {
     if (_fuelBehaviour) _fuelBehaviour->Use(player, *this);
+}
+
+bool TransportModel::CanDrain() const {
+    const JsonValue* drain = _description.FuelBehaviors()->Find("empty_bottle");
+    return drain && BuildRule<IRequirement>(drain->AsNode(), "requirement")->Check(this);
 }
 
 void TransportModel::OnFuelStackAdded(IInventoryCell&, IInventoryStack& stack) {

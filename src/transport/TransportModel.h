@@ -56,6 +56,8 @@ class TransportModel : public Entity, public ILiveModel {
     /// The item in the fuel cell can be used.
     bool CheckAvailableToFuel(const IEntity& player) const;
     void UseFuel(IEntity& player);
+    /// The tank holds enough to fill an empty bottle.
+    bool CanDrain() const;
 
     const LiveNode& Node() const override { return _node; }
 

@@ -104,9 +104,11 @@ void TransportDialog::PlaceMinFuelMark() {
 void TransportDialog::UpdateFuelInfo() {
     LimitedResource& fuel = _vehicle->Fuel();
     Container().FuelBarIcon->SetFillAmount(static_cast<float>(fuel.Amount() / fuel.Maximum()));
-    Container().Tip->SetTerm(isSelfVehicle       ? "ui_vehicle_fuel_tip"
-                             : fuel.Amount() > 0 ? "ui_vehicle_wreck_tip"
-                                                 : "ui_vehicle_wreck_empty_tip");
+    if (_vehicle->CanDrain()) {
+        Container().Tip->SetTerm(isSelfVehicle ? "ui_vehicle_fuel_tip" : "ui_vehicle_wreck_tip");
+    } else {
+        Container().Tip->SetTerm(isSelfVehicle ? "ui_vehicle_fuel_low_tip" : "ui_vehicle_wreck_empty_tip");
+    }
     // Away from home an empty tank must not strand the player: the vehicle is pushed.
     Container().DriveButton.ChangeInteractable(isSelfVehicle &&
                                                (_vehicle->AvailableRide() || !Battle().IsHome()));
