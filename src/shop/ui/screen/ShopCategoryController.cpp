@@ -61,6 +61,7 @@ void ShopCategoryController::Init(GameManager& manager, ShopDialogController& sh
         card->Mark(marks.IsMarked(description.Id(), card->ViewDescription().Id()));
     }
     _container.Badge.SetCount(std::max(MarkedCount(), 0));
+    UpdateRibbon();
 }
 
 void ShopCategoryController::Dispose() {
@@ -75,6 +76,16 @@ void ShopCategoryController::Hide() {
 
 void ShopCategoryController::OnFrame() {
     for (const auto& card : SectionsBuilder.ShopPackControllers) card->OnUpdate();
+    UpdateRibbon();
+}
+
+void ShopCategoryController::UpdateRibbon() {
+    if (!Description().Ribbon()) return;
+    const bool hasOffer = std::ranges::any_of(SectionsBuilder.ShopPackControllers, [&](const auto& card) {
+        const PaymentDescription* payment = card->ViewDescription().PaymentDescription();
+        return payment && payment->IsAvailable(*_manager->Player());
+    });
+    _container.Ribbon.RibbonGo->SetActive(hasOffer);
 }
 
 int ShopCategoryController::MarkedCount() const {

@@ -57,6 +57,8 @@ class ShopCategoryController final : public ShopCategoryControllerBase {
 
  private:
     void UnmarkAllPacks();
+    /// The category's ribbon advertises its packs, so it goes with the last one that can be had.
+    void UpdateRibbon();
 };
 
 }  // namespace game
