@@ -1,4 +1,5 @@
 #include "builder/model/BuilderModel.h"
+#include "builder/model/furniture/BuildingCollection.h"
 #include "design/Factory.h"
 #include "design/GameContext.h"
 #include "design/References.h"
@@ -225,6 +226,25 @@ class BelowFurnitureLimitRequirementObserver : public RequirementObserver<BelowF
     int _carried = 0;
 };
 
+/// A building project at home has all its parts, and only waits to be finished.
+class ProjectReadyRequirement : public Requirement {
+ public:
+    explicit ProjectReadyRequirement(const NodePtr& node)
+        : Requirement(node), _project(Raw::GetId(node, "collection", "builder_collections")) {}
+    bool Check(const IEntity* entity, const IArguments*) const override {
+        const LocationModel* home = HomeOf(entity);
+        if (!home) return false;
+        const auto projects = home->BuilderModel().Furnitures().Get("collection");
+        return std::ranges::any_of(projects, [&](const IFurnitureBuilding* piece) {
+            const auto& project = dynamic_cast<const CollectionFurnitureBuilding&>(*piece).Collection();
+            return project.Description().Id() == _project && project.CheckComplete();
+        });
+    }
+
+ private:
+    std::string _project;
+};
+
 }  // namespace
 
 void RegisterPlayerRequirements(FactoryBuilder& factory) {
@@ -238,6 +258,7 @@ void RegisterPlayerRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, LastTransactionElapsedTimeRequirement>("last_transaction_elapsed_time");
     factory.AddVariant<IRequirement, TsIntervalRequirement>("ts_interval");
     factory.AddVariant<IRequirement, BelowFurnitureLimitRequirement>("below_furniture_limit");
+    factory.AddVariant<IRequirement, ProjectReadyRequirement>("project_ready");
     factory.AddVariant<IRequirementObserver, ResearchRequirementObserver>("research");
     factory.AddVariant<IRequirementObserver, BelowFurnitureLimitRequirementObserver>("below_furniture_limit");
 }
