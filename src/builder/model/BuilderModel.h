@@ -65,6 +65,8 @@ class BuilderModel : public IModel, public ILiveModel {
     bool CheckRemoveWall(int x, int y) const { return _wallGrid.Item(x, y) != nullptr; }
     void RemoveWall(int x, int y) { UnsetWall(x, y); }
     ECheckBuilding CheckWallGrade(const IEntity* player, int x, int y) const;
+    /// Whether a foundation beside the wall cell carries that grade.
+    bool CheckWallFoundamentRequirement(int x, int y, const GradeDescription& grade) const;
     void WallGrade(IEntity* player, int x, int y);
 
     // (x, y) is the origin of the footprint: its lowest column and row. Rotation never turns a footprint.
@@ -114,7 +116,6 @@ class BuilderModel : public IModel, public ILiveModel {
     Event<BuilderModel&> Changed;
 
  private:
-    bool CheckWallFoundamentRequirement(int x, int y, const GradeDescription& grade) const;
     bool CheckWallFurnitureRequirement(int x, int y) const;
 
     /// Inside the grid, and not across a wall.

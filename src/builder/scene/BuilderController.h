@@ -126,6 +126,8 @@ class BuilderController final : public BuilderControllerBase {
                                               bool checkOnly, OptionalCell checkCoords = {});
     ECheckBuilding TryUpgradeBuildingInModel(StructureType type, bool checkOnly,
                                              OptionalCell checkCoords = {});
+    /// Whether the selected wall's next grade needs a better floor, whatever it costs.
+    bool NeedsBetterFloor() const;
     /// OK or ERROR. The walls that fall with a foundation also leave the scene.
     ECheckBuilding TryDestroyBuildingInModel(StructureType type, bool checkOnly,
                                              OptionalCell checkCoords = {});

@@ -64,6 +64,14 @@ ECheckBuilding BuilderController::TryUpgradeBuildingInModel(StructureType type, 
     return result;
 }
 
+bool BuilderController::NeedsBetterFloor() const {
+    if (GetSelectionType() != StructureType::Wall) return false;
+    const auto [x, y] = ToModel(StructureType::Wall, _selectCoords);
+    const GradeableBuilding* wall = Model().GetWallModel(x, y);
+    const GradeDescription* next = wall ? wall->NextGradeDescription() : nullptr;
+    return next && !Model().CheckWallFoundamentRequirement(x, y, *next);
+}
+
 ECheckBuilding BuilderController::TryDestroyBuildingInModel(StructureType type, bool checkOnly,
                                                             OptionalCell checkCoords) {
     const auto [x, y] = ToModel(type, checkCoords.value_or(_selectCoords));

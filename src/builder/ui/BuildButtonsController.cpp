@@ -52,8 +52,8 @@ void BuildButtonsController::Show(BuilderStructureControllerBase& item, BuildBut
     Container.RootGo->SetActive(true);
     Container.FollowUi->Follow(item.Container->Transform());
     if (type == BuildButtons::BuildingEdit) {
-        const StructureView* next = item.GetNextStructureView();
-        if (next && !next->RequirementString().empty()) _viewModel.Tooltip.SetItem(next->RequirementString());
+        if (_builder->NeedsBetterFloor())
+            _viewModel.Tooltip.SetItem(item.GetNextStructureView()->RequirementString());
     } else if (type == BuildButtons::ItemPlace) {
         _viewModel.Tooltip.SetItem(_builder->PlacementHint(item.StructureView()));
     } else if (type != BuildButtons::ItemEdit) {
