@@ -207,7 +207,7 @@ void LocationController::FlexGrass(const Rect& flexZone, bool flex) {
 
 void LocationController::InitBuilderBlockedSlots(int cellSize, int gridSizeX, int gridSizeZ) {
     _blockedSlots = std::make_unique<BuilderBlockedSlots>(cellSize, gridSizeX, gridSizeZ);
-    for (const Box& box : _objects->ResourceCheckerBounds()) _blockedSlots->Add(box);
+    for (const Box& box : _objects->BodyBounds()) _blockedSlots->Add(box);
     for (const auto& resource : _objects->Resources()) {
         if (resource->IsBuilderObstacle() && resource->CheckUse()) {
             _blockedSlots->Add(resource->Container.Collider->Bounds());

@@ -84,6 +84,16 @@ TEST_F(LocationControllerTest, FelledTreeLeavesItsBatchFallsAndFreesTheGround) {
     EXPECT_LT(pathGap(), 0.05f);
 }
 
+TEST_F(LocationControllerTest, CrateBlocksOnlyItsOwnBuilderCell) {
+    controller->InitBuilderBlockedSlots(2, 32, 32);
+    const Vector3 crate = controller->Objects().Chests().at(0)->Object()->Position();
+    for (const float x : {-2.0f, 0.0f, 2.0f}) {
+        for (const float z : {-2.0f, 0.0f, 2.0f}) {
+            EXPECT_EQ(IsBlocked(crate + Vector3(x, 0, z)), x == 0 && z == 0) << x << ", " << z;
+        }
+    }
+}
+
 TEST_F(LocationControllerTest, BushHidesItsVisitorOnlyWhileTheSceneLives) {
     struct Trigger : Component, ICharacterTrigger {
         game::CharacterModel* CharacterModel() const override { return &Player::Current().Character(); }

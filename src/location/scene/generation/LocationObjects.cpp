@@ -216,6 +216,17 @@ std::vector<Box> LocationObjects::ResourceCheckerBounds() const {
     return bounds;
 }
 
+std::vector<Box> LocationObjects::BodyBounds() const {
+    std::vector<Box> bounds;
+    for (const auto& chest : _locationLoots) bounds.push_back(chest->Collider()->Bounds());
+    for (const auto& decor : _locationDecors) {
+        for (const Collider* body : decor->Object()->FindAllBelow<Collider>()) {
+            if (body->IsEnabled() && !body->IsTrigger()) bounds.push_back(body->Bounds());
+        }
+    }
+    return bounds;
+}
+
 LocationResourceController* LocationObjects::Find(const ResourceObjectModel& model) const {
     const auto entry = _resourcesByModel.find(&model);
     return entry == _resourcesByModel.end() ? nullptr : entry->second.Get();

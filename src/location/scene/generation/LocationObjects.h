@@ -39,8 +39,10 @@ class LocationObjects {
     void GenerateResources(ObjectSlots& slots, const LocationDamage& damage, Random& layout);
     void GenerateBushes(ObjectSlots& slots, Random& layout);
 
-    /// The ground that chests and decor keep clear of other objects and of structures.
+    /// The ground that chests and decor keep clear of other objects.
     std::vector<Box> ResourceCheckerBounds() const;
+    /// What chests and decor themselves take up.
+    std::vector<Box> BodyBounds() const;
 
     const std::vector<Handle<LocationChestController>>& Chests() const { return _locationLoots; }
     /// Those that had units left when the scene was built.

@@ -26,7 +26,7 @@ struct LocationChestContainer : LocationObjectContainer {
     /// Where a character aims.
     Handle<SceneObject> TargetTransform;
     Handle<NavMeshObstacle> Obstacle;
-    /// The ground that is kept clear of other objects and of structures.
+    /// The ground that is kept clear of other objects.
     Handle<BoxCollider> ResourceChecker;
     Handle<SceneObject> ChestLidTransform;
     /// Euler angles.

@@ -12,7 +12,7 @@ namespace game {
 struct LocationDecorContainer : LocationObjectContainer {
     void Read(Fields& fields);
 
-    /// The ground that is kept clear of other objects and of structures.
+    /// The ground that is kept clear of other objects.
     std::vector<Handle<BoxCollider>> ResourceCheckers;
 };
 
