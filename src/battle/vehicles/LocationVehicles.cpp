@@ -9,7 +9,9 @@
 #include "location/model/LocationModel.h"
 #include "location/scene/LocationController.h"
 #include "location/scene/generation/ProceduralHelper.h"
+#include "platform/physics/CharacterMover.h"
 #include "platform/physics/Physics.h"
+#include "platform/physics/colliders/BoxCollider.h"
 #include "platform/physics/colliders/MeshCollider.h"
 #include "platform/scene/Template.h"
 #include "platform/scene/World.h"
@@ -24,6 +26,9 @@ namespace {
 constexpr std::string_view OwnTemplate = "Prefabs/LocationScreen/Vehicles/Bike/Bike";
 constexpr std::string_view ParkedTemplate = "Prefabs/LocationScreen/Vehicles/Bike/Wreck";
 constexpr float OwnHeading = 120;  // shows its side to the camera
+
+/// The bounds of the mesh collider around the location overlap everything in it.
+bool IsObstacle(const Collider* collider) { return !dynamic_cast<const MeshCollider*>(collider); }
 }  // namespace
 
 LocationVehicles::LocationVehicles(GameManager& manager, BattleController& battleController)
@@ -39,7 +44,7 @@ LocationVehicles::LocationVehicles(GameManager& manager, BattleController& battl
         ParkOwnVehicles();
         _subscriptions.Add<&LocationVehicles::ParkOwnVehicles>(player.Resources().Changed, this);
     } else if (TransportModel* ridden = player.Transport().GetCurrent()) {
-        Create(*ridden, FindParkingSpot(), OwnHeading, true);
+        Create(*ridden, FindParkingSpot(battleController.Character().Position()), OwnHeading, true);
     }
 }
 
@@ -54,7 +59,24 @@ void LocationVehicles::ParkOwnVehicles() {
         TransportModel& vehicle = *player.Transport().Get<TransportModel>(id);
         const bool shown = std::ranges::any_of(
             _views, [&](const auto& view) { return &view->TransportModel() == &vehicle; });
-        if (!shown && vehicle.Available(player)) Create(vehicle, FindParkingSpot(), OwnHeading, true);
+        if (!shown && vehicle.Available(player))
+            Create(vehicle, FindParkingSpot(_battleController.Character().Position()), OwnHeading, true);
+    }
+}
+
+void LocationVehicles::MakeWay() {
+    Physics& physics = _manager.GetWorld().Single<Physics>();
+    for (const Handle<TransportController>& view : _views) {
+        if (!view->IsSelf()) continue;
+        SceneObject& vehicle = *view->Object();
+        const Collider& body = *vehicle.FindBelow<BoxCollider>();
+        Box space = body.Bounds();
+        space.min.y += 0.1f;  // above the ground, but below the top of a floor
+        const auto standsOnIt = [&](const Collider* it) {
+            return it != &body && IsObstacle(it) && !it->Object()->FindAbove<CharacterMover>();
+        };
+        if (std::ranges::any_of(physics.OverlapBox(space), standsOnIt))
+            vehicle.SetPosition(FindParkingSpot(vehicle.Position()));
     }
 }
 
@@ -69,15 +91,12 @@ void LocationVehicles::Create(TransportModel& model, Vector3 position, float hea
         ->Init(_manager, _battleController, model, isSelf);
 }
 
-Vector3 LocationVehicles::FindParkingSpot() const {
+Vector3 LocationVehicles::FindParkingSpot(Vector3 anchor) const {
     // The box starts above the ground but below the top of a floor, and leaves room to walk round the
     // vehicle, so that it never blocks a door.
     constexpr Vector3 ClearCenter{0, 0.6f, 0}, ClearSize{4.4f, 1, 4.4f};
     const LocationDescription& location = _battleController.Location().Description();
-    const Vector3 anchor = _battleController.Character().Position();
     Physics& physics = _manager.GetWorld().Single<Physics>();
-    // The bounds of the mesh collider around the location overlap everything in it.
-    const auto isObstacle = [](const Collider* it) { return !dynamic_cast<const MeshCollider*>(it); };
 
     for (int ring = 0; ring < 20; ++ring) {
         for (int step = 0; step < 12; ++step) {
@@ -86,11 +105,11 @@ Vector3 LocationVehicles::FindParkingSpot() const {
             const bool inside = std::abs(spot.x) + ClearSize.x / 2 < location.MaxBorderX() &&
                                 std::abs(spot.z) + ClearSize.z / 2 < location.MaxBorderZ();
             if (inside && std::ranges::none_of(physics.OverlapBox(Box::Around(spot + ClearCenter, ClearSize)),
-                                               isObstacle))
+                                               IsObstacle))
                 return spot;
         }
     }
-    return anchor + Vector3(2.5f, 0, 0);
+    return _battleController.Character().Position() + Vector3(2.5f, 0, 0);
 }
 
 }  // namespace game

@@ -23,12 +23,14 @@ class LocationVehicles {
     void Dispose();
 
     const std::vector<Handle<TransportController>>& Views() const { return _views; }
+    /// Parks the player's vehicles anew where something was built on them.
+    void MakeWay();
 
  private:
     void Create(TransportModel& model, Vector3 position, float heading, bool isSelf);
     void ParkOwnVehicles();
-    /// The nearest spot around the player's character that is inside the playable area and free of colliders.
-    Vector3 FindParkingSpot() const;
+    /// The nearest spot around the anchor that is inside the playable area and free of colliders.
+    Vector3 FindParkingSpot(Vector3 anchor) const;
 
     GameManager& _manager;
     BattleController& _battleController;

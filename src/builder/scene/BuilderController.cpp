@@ -9,6 +9,7 @@
 #include "battle/camera/CameraSystemController.h"
 #include "battle/characters/CharacterController.h"
 #include "battle/input/TouchController.h"
+#include "battle/vehicles/LocationVehicles.h"
 #include "builder/model/BuilderModel.h"
 #include "builder/model/StructureViews.h"
 #include "builder/scene/BuilderRoof.h"
@@ -244,20 +245,22 @@ void BuilderController::ChangeBuilderMode(bool builderMode) {
         ChangeStructureCategory(0, true);
         AddListners();
     } else {
+        MakeWay();  // a floor may have gone from under their feet
         CharacterModel& character = _battleController->Character();
-        character.SetPosition(FindStandingPlace(character.Position()), true);
         character.Actions().Add(MakeOwned<DelayAction>(character, BlueprintCloseTime, true, false));
         animator.StopActionStance();
         ChangeCategorySelectable(true, true);
     }
 }
 
-/// The player may have built on the spot where they stand. The height follows from the floor.
-Vector3 BuilderController::FindStandingPlace(Vector3 position) const {
+void BuilderController::MakeWay() {
+    CharacterModel& character = _battleController->Character();
+    const Vector3 position = character.Position();
     auto& pathfinder = GetWorld().Single<Pathfinder>();
     pathfinder.Flush();
     const std::vector<Vector3> path = pathfinder.FindPath(position, position);
-    return path.empty() ? position : path.back();
+    character.SetPosition(path.empty() ? position : path.back(), true);  // the height follows from the floor
+    _battleController->Vehicles().MakeWay();
 }
 
 void BuilderController::ChangeStructureCategory(int structureCategory, bool changeEnabled) {

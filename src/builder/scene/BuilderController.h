@@ -192,7 +192,8 @@ class BuilderController final : public BuilderControllerBase {
                       int rotationIndex);
     Routine RecombineGrids();
     void ChangeCategorySelectable(bool structureSelectable, bool furnitureSelectable);
-    Vector3 FindStandingPlace(Vector3 position) const;
+    /// Moves the player and their vehicles off what was built on them.
+    void MakeWay();
 
     /// The touch listeners of build mode.
     void AddListners();

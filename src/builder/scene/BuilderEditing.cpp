@@ -188,6 +188,7 @@ void BuilderController::CompleteBuilding(Building& model, const StructureView& s
     FlexGrass(structureView, coords, true);
     if (recombine) RecombineGrid(grid, coords);
     if (structureView.StructureType() == StructureType::Wall) UpdateRoof();
+    if (_builderMode) MakeWay();
 }
 
 void BuilderController::UpgradeBuilding() {
@@ -256,6 +257,7 @@ void BuilderController::CompleteMoving() {
     FlexGrass(view, *_movedSourceCoords, false);
     FlexGrass(view, _selectCoords, true);
     FinishMoving();
+    MakeWay();
 }
 
 void BuilderController::CancelMoving() {

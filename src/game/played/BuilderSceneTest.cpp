@@ -2,6 +2,8 @@
 #include "battle/BattleUiControllerBase.h"
 #include "battle/camera/CameraSystemController.h"
 #include "battle/input/TouchController.h"
+#include "battle/vehicles/LocationVehicles.h"
+#include "battle/vehicles/TransportController.h"
 #include "builder/model/BuilderModel.h"
 #include "builder/model/StructureViews.h"
 #include "builder/model/furniture/BuildingCollection.h"
@@ -253,11 +255,20 @@ TEST_F(BuilderSceneTest, BikeFrameAvoidsBlockedCellsWithItsWholeFootprintAndVani
     EXPECT_FALSE(Builder().Grid(Furniture).GridContainsElement({12, 12}));
 }
 
-TEST_F(BuilderSceneTest, PlayerStepsOffThePieceBuiltWhereTheyStand) {
+TEST_F(BuilderSceneTest, PlayerAndVehicleMakeWayAtOnceForWhatIsBuiltOnThem) {
+    Player::Current().Resources()["bike_built"].SetAmount(1);
+    const SceneObject& vehicle = *game.Battle().Vehicles().Views().at(0)->Object();
+    const Vector3 parked = vehicle.Position();
     SetBuildMode(true);
     Place("campfire", {11, 11});
-    SetBuildMode(false);
     EXPECT_GT(Distance(Hero().Position(), {-9, 0, -9}), 0.7f);
+    EXPECT_EQ(vehicle.Position(), parked) << "nothing was built there";
+
+    Build("floor_wattle", Builder().Grid(Foundation).GetGridCellCoords(parked));
+    const Vector3 second = vehicle.Position();
+    EXPECT_GT(Distance(second, parked), 2);
+    Place("campfire", Builder().Grid(Furniture).GetGridCellCoords(second));
+    EXPECT_GT(Distance(vehicle.Position(), second), 2);
 }
 
 TEST_F(BuilderSceneTest, SwipeThatOutlastsBuildModeDoesNotDriftTheCamera) {
