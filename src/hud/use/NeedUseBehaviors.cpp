@@ -15,10 +15,16 @@
 #include "design/References.h"
 #include "inventory/progress/ActionDescription.h"
 #include "platform/base/math/Heading.h"
+#include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
 
 namespace game {
+namespace {
+
+constexpr double LeastDirt = 10;  // of 100; a wash for less would waste a flask of water
+
+}  // namespace
 
 void UseNeedBehaviorBase::Run(Owned<EntityAction> action) {
     EntityAction& queued = Enqueue(std::move(action));
@@ -51,6 +57,8 @@ void UseCleanlinessBehavior::Action() {
 
     FaceTowards(_characterModel, _structureController->Object()->Position());
     PlayClickSound(_manager);
+    if (_characterModel.Stats()["cleanliness"].Amount() < LeastDirt)
+        return Complain(TextHelper::Translate("ui_notify_still_clean"));
     const ActionDescription& wash = _manager.References().Actions()[UseCleanlinessAction];
     if (wash.Price().Check(_manager.Player()) && !wash.Requirement().Check(_manager.Player()))
         return Complain(TextHelper::Translate("ui_notify_inventory_is_full"));  // no room for the empty flask
