@@ -101,15 +101,23 @@ ECheckBuilding BuilderModel::CheckRemoveFoundament(int x, int y) const {
     return isRemovable ? ECheckBuilding::OK : ECheckBuilding::ERROR_REQUIREMENT;
 }
 
-void BuilderModel::RemoveFoundament(int x, int y) {
-    UnsetFoundament(x, y);
+std::vector<BuilderModel::Coords> BuilderModel::WallsCarriedBy(int x, int y) const {
+    std::vector<Coords> walls;
     for (int side = 0; side < 4; ++side) {
         const auto [wallX, wallY] = FoundamentToWallCoords(x, y, side);
         const GradeableBuilding* wall = GetWallModel(wallX, wallY);
-        if (wall && !CheckWallFoundamentRequirement(wallX, wallY, wall->CurrentGradeDescription())) {
-            RemoveWall(wallX, wallY);
+        if (wall &&
+            !CheckWallFoundamentRequirement(wallX, wallY, wall->CurrentGradeDescription(), Coords{x, y})) {
+            walls.emplace_back(wallX, wallY);
         }
     }
+    return walls;
+}
+
+void BuilderModel::RemoveFoundament(int x, int y) {
+    const std::vector<Coords> walls = WallsCarriedBy(x, y);
+    UnsetFoundament(x, y);
+    for (const auto& [wallX, wallY] : walls) RemoveWall(wallX, wallY);
 }
 
 ECheckBuilding BuilderModel::CheckFoundamentGrade(const IEntity* player, int x, int y) const {
@@ -150,13 +158,14 @@ void BuilderModel::WallGrade(IEntity* player, int x, int y) {
     GradeableBuildingGrade(player, _walls.Item(KeyAt(_wallGrid, x, y)));
 }
 
-bool BuilderModel::CheckWallFoundamentRequirement(int x, int y, const GradeDescription& grade) const {
+bool BuilderModel::CheckWallFoundamentRequirement(int x, int y, const GradeDescription& grade,
+                                                  std::optional<Coords> removed) const {
     for (int side = 0; side < 2; ++side) {
-        const auto [column, row] = WallToFoundamentCoords(x, y, side);
-        if (_foundamentGrid.PointInsideGrid(column, row) &&
-            FoundamentLevel(column, row) >= grade.FoundationLevelRequirement()) {
-            return true;
-        }
+        const Coords cell = WallToFoundamentCoords(x, y, side);
+        const auto [column, row] = cell;
+        if (!_foundamentGrid.PointInsideGrid(column, row)) continue;
+        const int level = cell == removed ? 0 : FoundamentLevel(column, row);
+        if (level >= grade.FoundationLevelRequirement()) return true;
     }
     return false;
 }

@@ -4,7 +4,9 @@
 #include "builder/model/BuilderGridModel.h"
 #include "builder/model/Buildings.h"
 
+#include <optional>
 #include <utility>
+#include <vector>
 
 namespace game {
 
@@ -54,6 +56,8 @@ class BuilderModel : public IModel, public ILiveModel {
                                         const IGradeableBuildingDescription& description) const;
     void BuildFoundament(IEntity* player, int x, int y, const IGradeableBuildingDescription& description);
     ECheckBuilding CheckRemoveFoundament(int x, int y) const;
+    /// The wall cells whose walls no other foundation carries.
+    std::vector<Coords> WallsCarriedBy(int x, int y) const;
     /// Also removes the walls that lose their support. Nothing is refunded.
     void RemoveFoundament(int x, int y);
     ECheckBuilding CheckFoundamentGrade(const IEntity* player, int x, int y) const;
@@ -65,8 +69,9 @@ class BuilderModel : public IModel, public ILiveModel {
     bool CheckRemoveWall(int x, int y) const { return _wallGrid.Item(x, y) != nullptr; }
     void RemoveWall(int x, int y) { UnsetWall(x, y); }
     ECheckBuilding CheckWallGrade(const IEntity* player, int x, int y) const;
-    /// Whether a foundation beside the wall cell carries that grade.
-    bool CheckWallFoundamentRequirement(int x, int y, const GradeDescription& grade) const;
+    /// Whether a foundation beside the wall cell carries that grade; the one on `removed` counts as gone.
+    bool CheckWallFoundamentRequirement(int x, int y, const GradeDescription& grade,
+                                        std::optional<Coords> removed = {}) const;
     void WallGrade(IEntity* player, int x, int y);
 
     // (x, y) is the origin of the footprint: its lowest column and row. Rotation never turns a footprint.

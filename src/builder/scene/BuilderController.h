@@ -128,6 +128,8 @@ class BuilderController final : public BuilderControllerBase {
                                              OptionalCell checkCoords = {});
     /// Whether the selected wall's next grade needs a better floor, whatever it costs.
     bool NeedsBetterFloor() const;
+    /// Whether walls fall with the selected floor.
+    bool CarriesWalls() const;
     /// OK or ERROR. The walls that fall with a foundation also leave the scene.
     ECheckBuilding TryDestroyBuildingInModel(StructureType type, bool checkOnly,
                                              OptionalCell checkCoords = {});

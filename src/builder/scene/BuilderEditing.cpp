@@ -72,6 +72,12 @@ bool BuilderController::NeedsBetterFloor() const {
     return next && !Model().CheckWallFoundamentRequirement(x, y, *next);
 }
 
+bool BuilderController::CarriesWalls() const {
+    if (GetSelectionType() != StructureType::Foundation) return false;
+    const auto [x, y] = ToModel(StructureType::Foundation, _selectCoords);
+    return !Model().WallsCarriedBy(x, y).empty();
+}
+
 ECheckBuilding BuilderController::TryDestroyBuildingInModel(StructureType type, bool checkOnly,
                                                             OptionalCell checkCoords) {
     const auto [x, y] = ToModel(type, checkCoords.value_or(_selectCoords));

@@ -183,7 +183,7 @@ void DestroyBuildButton::OnButtonClick() {
     _askedAbout = &Structure();
     _dialogSubscription.Clear();
     _dialogSubscription.Add<&DestroyBuildButton::OnClose>(dialog.OnClose, this);
-    dialog.Show();
+    dialog.Ask(_builder->CarriesWalls() ? "ui_confirm_delete_floor_text" : dialog.DefaultText);
 }
 
 void DestroyBuildButton::OnClose(bool confirmed) {

@@ -208,7 +208,7 @@ void Handler::CallSplit() {
 
 void Handler::CallDelete() {
     PlayClickSound(_manager);
-    if (SelectedView() && !_confirmDeleteDialog->IsShow()) _confirmDeleteDialog->Show();
+    if (SelectedView() && !_confirmDeleteDialog->IsShow()) _confirmDeleteDialog->Ask();
 }
 
 void Handler::OnDeleteDialogClose(bool confirmed) {

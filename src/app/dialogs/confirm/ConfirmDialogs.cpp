@@ -7,6 +7,7 @@
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Label.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 #include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
 #include "world/player/Player.h"
@@ -47,6 +48,11 @@ void ConfirmDialog::OnBackgroundButtonClick() {
 void ConfirmDialog::OnCancelClick() {
     PlayClick();
     OnBackgroundClick();
+}
+
+void ConfirmDeleteDialog::Ask(std::string_view text) {
+    QuestionLabel->Object()->Find<LocalizedLabel>()->SetTerm(text);
+    Show();
 }
 
 void ConfirmBuyDialog::Read(Fields& fields) {

@@ -34,8 +34,13 @@ class ConfirmDialog : public ModalDialogController {
     Handle<Button> CancelButton;
 };
 
-/// Before a stack or a structure is destroyed. The template holds the question.
-class ConfirmDeleteDialog final : public ConfirmDialog {};
+/// Before a stack or a structure is destroyed.
+class ConfirmDeleteDialog final : public ConfirmDialog {
+ public:
+    static constexpr std::string_view DefaultText = "ui_confirm_delete_text";
+    /// Shows the dialog. `text` is a term.
+    void Ask(std::string_view text = DefaultText);
+};
 
 /// Before a purchase.
 class ConfirmBuyDialog final : public ConfirmDialog {
