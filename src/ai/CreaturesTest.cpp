@@ -261,6 +261,19 @@ TEST_F(CreaturesTest, TheTraderHitsBackOnlyWhileAngry) {
     EXPECT_FALSE(IsHitWithin(10));
 }
 
+TEST_F(CreaturesTest, TheTraderGreetsOnlyTheLiving) {
+    int greetings = 0;
+    Add("trader", {0, 0, -1}).Talk.Add(this, [&](const std::string&, NotifyHudType) { ++greetings; });
+    IResource& health = hero.Stats()["health"];
+    const double full = health.Amount();
+    health.SetAmount(0);
+    RunFor(10);
+    EXPECT_EQ(greetings, 0);
+    health.SetAmount(full);
+    RunFor(10);
+    EXPECT_EQ(greetings, 1);
+}
+
 TEST_F(CreaturesTest, RaidersMarchInFightAndLeaveWhenTheRaidIsOver) {
     HomeAssaultModel& raid = StartRaid();
     const Handle<CharacterModel> raider = &Add("raider", {31, 0, 20});
