@@ -36,6 +36,7 @@ void TransportPanelContainer::Read(Fields& fields) {
     fields.Need("paintPanel", PaintPanelGo);
     fields.Need("paintTip", PaintTipGo);
     fields.Need("paintList", PaintList);
+    fields.Need("currentPaint", CurrentPaintLabel);
     fields.Need("paintButton", PaintButton);
     fields.Need("fuelCell", FuelCell);
     fields.Need("fuelBar", FuelBarIcon);
@@ -139,6 +140,10 @@ void TransportDialog::UpdatePatternCell() {
 
 bool TransportDialog::ChekPattern() {
     const std::string& patternId = Container().PatternCell->Cell().Stack()->Id();
+    const bool isOther = patternId != _vehicle->PaintPattern();
+    Container().PaintList->SetActive(isOther);
+    Container().CurrentPaintLabel->SetEnabled(!isOther);
+    if (!isOther) return false;
     PaintCellContainer::ShowPaints(Manager(), *Container().PaintList,
                                    View().PaintPatternViews()[patternId].Paints());
     return _vehicle->PaintPatterns()[patternId].Check(*Manager().Player());
@@ -148,6 +153,7 @@ void TransportDialog::OnPaitClick() {
     Manager().SoundManager->PlaySound("sounds_other_paint_spray");
     IInventoryStack& pattern = *Container().PatternCell->Cell().Stack();
     _vehicle->PaintPatterns()[pattern.Id()].Buy(*Manager().Player(), _vehicle->Slots(), pattern);
+    UpdatePatternCell();
 }
 
 void TransportDialog::OnDriveClick() {

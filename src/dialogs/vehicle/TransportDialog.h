@@ -23,11 +23,12 @@ class TransportPanelContainer final : public Component {
     Handle<Image> TitleIcon;
     Handle<Label> TitleLabel;
 
-    Handle<SceneObject> Paintwork;  ///< the row of the next five
+    Handle<SceneObject> Paintwork;  ///< the row of the next six
     Handle<InventoryCellController> PatternCell;
     Handle<SceneObject> PaintPanelGo;  ///< while a pattern lies in its cell
     Handle<SceneObject> PaintTipGo;    ///< while none does
     Handle<SceneObject> PaintList;     ///< the parent of the paint cells
+    Handle<Label> CurrentPaintLabel;   ///< in its place for the pattern that the vehicle wears
     ButtonContainer PaintButton;
 
     Handle<InventoryCellController> FuelCell;
@@ -59,7 +60,8 @@ class TransportDialog final : public InventoryDialog {
     void UseFuel();
 
     void UpdatePatternCell();
-    /// Check pattern: shows the paints that it needs and returns whether the player can pay.
+    /// Check pattern: shows the paints that it needs and returns whether the player can pay. The vehicle's
+    /// own pattern needs none and cannot be bought again.
     bool ChekPattern();
     /// The paint button.
     void OnPaitClick();
