@@ -28,6 +28,7 @@
 #include "inventory/Inventories.h"
 #include "inventory/cells/InventoryCell.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
+#include "inventory/views/InventoryStackViews.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
 #include "location/scene/LocationController.h"
@@ -485,13 +486,15 @@ void CharacterController::DetachWeapon() {
     }
 }
 
-void CharacterController::OnWeaponDurabilityChanged(DurabilityInventoryStack&, int, int newDurability) {
+void CharacterController::OnWeaponDurabilityChanged(DurabilityInventoryStack& stack, int, int newDurability) {
     if (newDurability > 0 || _disposed) return;
     UpdateCurrentWeapon(true);
     // An axe that breaks at work is reported as a tool.
     if (dynamic_cast<const ToolActionView*>(_currentActionView)) return;
-    _battleController->UiController()->FollowNotify(Localisation::Instance().Translate(WeaponBrokenNotify),
-                                                    NotifyHudType::Bad, false);
+    const std::string& notify = _manager->References().InventoryStackViews()[stack.Id()].BrokenNotify();
+    _battleController->UiController()->FollowNotify(
+        Localisation::Instance().Translate(notify.empty() ? WeaponBrokenNotify : notify), NotifyHudType::Bad,
+        false);
 }
 
 // Wounds and death.

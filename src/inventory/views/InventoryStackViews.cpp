@@ -15,6 +15,7 @@ InventoryStackView::InventoryStackView(std::string id, const NodePtr& node)
       _name(Term(node, "name", "Name")),
       _description(Term(node, "description", "Description")),
       _fullDescription(Term(node, "full_description", "FullDescription")),
+      _brokenNotify(Term(node, "broken_notify", "")),
       _bodypart(Raw::GetInt(node, "bodypart", 0)),
       _isBuilderItem(Raw::GetBool(node, "is_builder_item", false)),
       _useBehaviour(Raw::GetString(node, "use_behaviour", "")),

@@ -18,6 +18,8 @@ class InventoryStackView {
     /// The first line of the tooltip.
     const std::string& Description() const { return _description; }
     const std::string& FullDescription() const { return _fullDescription; }
+    /// The notice when it is used up as a weapon; empty for the common one.
+    const std::string& BrokenNotify() const { return _brokenNotify; }
     /// The body-part variant that its wearer shows.
     int Bodypart() const { return _bodypart; }
     /// It can be placed in the builder.
@@ -35,7 +37,7 @@ class InventoryStackView {
  private:
     std::string _id;
     std::string _sprite;
-    std::string _name, _description, _fullDescription;
+    std::string _name, _description, _fullDescription, _brokenNotify;
     int _bodypart;
     bool _isBuilderItem;
     std::string _useBehaviour, _useBehaviourButtonText;
