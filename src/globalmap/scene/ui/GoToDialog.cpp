@@ -1,10 +1,12 @@
 #include "globalmap/scene/ui/GoToDialog.h"
 
 #include "app/GameManager.h"
+#include "design/References.h"
 #include "globalmap/model/GlobalMapDescription.h"
 #include "globalmap/model/GlobalMapMovement.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
 #include "globalmap/scene/MapHelpers.h"
+#include "inventory/progress/RecipeDescription.h"
 #include "platform/base/Math.h"
 #include "platform/base/text/FillText.h"
 #include "platform/scene/Fields.h"
@@ -140,13 +142,20 @@ void GoToDialog::ShowTravelTimes() {
     WalkTimeLabel->SetText(TravelTime(map.MinSpeed()));
     RunPriceLabel->SetText(FillText("{0}", _movement->GetBoostPrice(*_destination)));
     ButtpnsPanelTransport->SetActive(_vehicle != nullptr);
-    // Without the vehicle that the place needs, this choice leads to its recipe.
+    // Without the vehicle that the place needs, this choice leads to its recipe, until its frame is owned.
     const bool needsVehicle = !_vehicle && MapLocationView(Manager(), *_destination).NeedTransport();
+    const char* vehicleStep = OwnsVehicleFrame() ? "ui_go_to_dialog_finish" : "ui_go_to_dialog_recipe";
     RunIcon->SetSprite(Sprite::Get(needsVehicle ? "GlobalMap/ride" : "GlobalMap/run"));
     RunLabel->SetTerm(needsVehicle ? "transport_motorcycle" : "ui_go_to_dialog_run");
-    RunTimeLabel->SetText(needsVehicle ? TextHelper::Translate("ui_go_to_dialog_recipe")
-                                       : TravelTime(map.MaxSpeed()));
+    RunTimeLabel->SetText(needsVehicle ? TextHelper::Translate(vehicleStep) : TravelTime(map.MaxSpeed()));
     RunPrice->SetActive(!needsVehicle);
+}
+
+bool GoToDialog::OwnsVehicleFrame() const {
+    const GlobalMapLocationViewDescription& view = MapLocationView(Manager(), *_destination);
+    return !_vehicle && view.NeedTransport() &&
+           !Manager().References().RecipesView()[view.RequiredRecipe()].Requirement().Check(
+               Manager().Player());
 }
 
 std::string GoToDialog::TravelTime(float speed) const {
@@ -165,7 +174,7 @@ Routine GoToDialog::Refresh() {
 void GoToDialog::UpdateButtons() {
     const Player* player = Manager().Player();
     WalkButton->SetInteractable(_destination->WalkRequirement().Check(player));
-    RunButton->SetInteractable(_destination->RunRequirement().Check(player));
+    RunButton->SetInteractable(_destination->RunRequirement().Check(player) && !OwnsVehicleFrame());
     if (!_vehicle) return;
     const CheckRideResult ride = _movement->CheckRideToPoint(*_destination, _vehicle);
     RideButton->SetInteractable(ride == CheckRideResult::Avalable);

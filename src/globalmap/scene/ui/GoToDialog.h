@@ -67,6 +67,8 @@ class GoToDialog final : public ModalDialogController {
     void ShowTravelTimes();
     void ShowRequirement();
     std::string TravelTime(float speed) const;
+    /// The place needs a vehicle that is begun, so that its recipe is no longer on offer.
+    bool OwnsVehicleFrame() const;
     void UpdateButtons();
     Routine Refresh();
 
