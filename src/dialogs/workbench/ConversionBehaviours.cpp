@@ -99,7 +99,8 @@ void Base::OnSkipAllClick() {
     if (_workbench.CheckSkipAll(Manager.Player())) {
         _workbench.SkipAll(Manager.Player());
     } else {
-        Manager.ModelView.DialogsModel.Selection.SetItem(DialogParams{"shop"});
+        Manager.ModelView.DialogsModel.Selection.SetItem(
+            DialogParams{"shop", {{"category", std::string("money")}}});
     }
 }
 
