@@ -45,8 +45,10 @@ Routine Aim(ScriptRunner& runner, Vector3 point) {
             co_return;
         }
         const Vector2 center = size / 2.0f;
-        const Vector2 towards = center + glm::normalize(target - center) * size.y / 4.0f;
-        co_await runner.Hold(isFree(towards) ? towards : center + Vector2(size.y / 4, 0), 0);
+        // A touch on furniture moves nothing: the next one goes farther.
+        const float distance = size.y / (attempt % 2 == 0 ? 4.0f : 3.0f);
+        const Vector2 towards = center + glm::normalize(target - center) * distance;
+        co_await runner.Hold(isFree(towards) ? towards : center + Vector2(distance, 0), 0);
     }
     runner.Fail("the point stays covered");
 }
