@@ -5,10 +5,7 @@
 #include "design/RegisterDesign.h"
 #include "design/Settings.h"
 #include "design/views/ContentViews.h"
-#include "design/views/IText.h"
 #include "platform/base/Log.h"
-
-#include <set>
 
 namespace game {
 namespace {
@@ -157,19 +154,6 @@ TEST_F(ReferencesTest, ReplyAfterDestructionIsIgnored) {
     downloads.Answer(Pack(Document()));
     downloads.Fail();
     EXPECT_EQ(downloads.requests.size(), 1u);
-}
-
-TEST_F(ReferencesTest, RandomTextPicksAName) {
-    const auto build = [](std::string_view text) {
-        return Description::BuildTypedDescription<IText>(ParseJson(text).AsNode());
-    };
-    EXPECT_EQ(build(R"({"type":"simple","text":"Ada"})")->Value(nullptr), "Ada");
-    const auto name = build(R"({"type":"random_bot_name"})");
-    EXPECT_THROW(name->Value(nullptr), std::logic_error);
-    references.Names = {"Ada", "Bo", ""};
-    std::set<std::string> drawn;
-    for (int i = 0; i < 200; ++i) drawn.insert(name->Value(nullptr));
-    EXPECT_EQ(drawn, (std::set<std::string>{"", "Ada", "Bo"}));
 }
 
 }  // namespace

@@ -124,7 +124,7 @@ TestWorld::TestWorld(TestDesign start) : design(RegisterModel) {
     context.SetDesign(&design);
     context.SetScene(&emptyScene);
     context.SetPlayer(&player);
-    design.Names = {"Birk", "Eira", "Isla", "Torin"};
+    design.Names = {"Birk", "Eira", "Isla", "Torin", "Una"};
     if (start == TestDesign::Items) design.Open(Node(ItemsDesign));
     if (start == TestDesign::Characters) BuildDesign("{}");
     if (start == TestDesign::Shipped) design.CreateReference(DesignFiles().Document());

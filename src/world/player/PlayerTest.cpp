@@ -1,4 +1,5 @@
 #include "actors/CharacterModel.h"
+#include "design/views/IText.h"
 #include "inventory/Inventories.h"
 #include "inventory/items/ItemDescription.h"
 #include "inventory/progress/ActionDescription.h"
@@ -38,6 +39,9 @@ TEST_F(PlayerTest, NewGameGetsCharacterResearchAndOpponents) {
     std::set<std::string> names;
     for (const auto& [base, name] : profile->OpponentNames()) names.insert(name);
     EXPECT_EQ(names.size(), 4u);
+
+    const auto stranger = Build<IText>(R"({"type": "random_bot_name"})");
+    for (int i = 0; i < 200; ++i) EXPECT_FALSE(names.contains(stranger->Value(profile)));
 }
 
 TEST_F(PlayerTest, ReloadIsNoFirstSessionAndSavesTheSameDocument) {

@@ -1,8 +1,14 @@
 #include "design/Factory.h"
+#include "design/References.h"
 #include "design/views/Texts.h"
 #include "globalmap/model/raids/HomeAssaultModel.h"
+#include "platform/base/random/Random.h"
 #include "rules/Rule.h"
 #include "world/player/Player.h"
+
+#include <stdexcept>
+#include <string>
+#include <vector>
 
 namespace game {
 namespace {
@@ -26,10 +32,25 @@ class HomeAssaultBotNameText : public Text {
     std::string _homeAssault;
 };
 
+/// A random entry of the game's list of names. Who owns a base is known to the player, and is nobody else.
+class RandomBotNameText : public Text {
+ public:
+    using Text::Text;
+    std::string Value(const IEntity* entity) const override {
+        std::vector<std::string> names = References::Instance().Names;
+        if (entity) {
+            for (const auto& [base, name] : Player::Of(entity).OpponentNames()) std::erase(names, name);
+        }
+        if (names.empty()) throw std::logic_error("there are no names for strangers");
+        return Random::Shared().Pick(names);
+    }
+};
+
 }  // namespace
 
 void RegisterOpponentTexts(FactoryBuilder& factory) {
     factory.AddVariant<IText, HomeAssaultBotNameText>("home_assault_bot_name");
+    factory.AddVariant<IText, RandomBotNameText>("random_bot_name");
 }
 
 }  // namespace game
