@@ -23,7 +23,7 @@ class LocationVehicles {
     void Dispose();
 
     const std::vector<Handle<TransportController>>& Views() const { return _views; }
-    /// Parks the player's vehicles anew where something was built on them.
+    /// Moves the player's vehicles to a free spot when something was built on them.
     void MakeWay();
 
  private:
