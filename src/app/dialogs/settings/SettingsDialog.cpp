@@ -58,7 +58,6 @@ void SettingsDialog::Read(Fields& fields) {
 void SettingsDialog::OnInit() {
     _licenseURL = UrlOf(Manager().TipsRawData(), "license");
     _devBlogURL = UrlOf(Manager().TipsRawData(), "devblog");
-    DevBlogButton->SetInteractable(!_devBlogURL.empty());
     DevBlogButton->Object()->SetActive(!_devBlogURL.empty());
     _subscriptions.Add<&SettingsDialog::OnBackgroundClick>(CancelButton->Clicked, this);
     _subscriptions.Add<&SettingsDialog::OnLicenseClick>(LicenseButton->Clicked, this);

@@ -2,6 +2,7 @@
 
 #include "actors/CharacterModel.h"
 #include "actors/actions/attacks/WeaponAttackAction.h"
+#include "actors/actions/movement/Steering.h"
 #include "battle/BattleController.h"
 #include "game/scripting/LocationCommands.h"
 #include "inventory/Inventories.h"
@@ -10,7 +11,6 @@
 #include "platform/app/ScriptRunner.h"
 #include "platform/base/Math.h"
 #include "platform/base/math/Heading.h"
-#include "platform/navigation/Pathfinder.h"
 #include "platform/scene/World.h"
 
 #include <algorithm>
@@ -54,12 +54,9 @@ float Lead(const IUseTargetController& target, const std::vector<IUseTargetContr
     return nearest - UseDistance(target, position);
 }
 
-/// Doors at home open for the player, but they cut the navmesh.
 bool IsWalkable(const ScriptRunner& runner, Vector3 point) {
-    const BattleController& scene = CurrentLocationScene(runner);
-    const Vector3 from = scene.IsHome() ? point : scene.Character().Position();
-    const std::vector<Vector3> path = runner.GetWorld().Single<Pathfinder>().FindPath(from, point);
-    return !path.empty() && Distance(Flattened(path.back()), point) < RingStep / 2;
+    const Vector3 from = CurrentLocationScene(runner).Character().Position();
+    return !FindCompletePath(from, point, RingStep / 2, true).empty();
 }
 
 bool IsBehindWall(const IUseTargetController& target, Vector3 point) {
