@@ -157,6 +157,16 @@ struct StartupTest : test::GameTest {
     void FinishSwitch() {
         for (int i = 0; i < 400 && game->GameSceneManager->IsSwitching(); ++i) Run(0.25);
     }
+    /// The game is minimised for so long.
+    void StayAway(double seconds) {
+        sceneCalls.clear();
+        input.SetPaused(true);
+        Run(0.25);
+        deviceClock += seconds;
+        input.SetPaused(false);
+        Run(0.25);
+        FinishSwitch();
+    }
     /// Answers the pending request to that URL; false when there is none.
     bool Answer(std::string_view url, std::string body) {
         for (const auto& transfer : http.transfers) {

@@ -30,13 +30,15 @@ struct CryptoManagerTest : StartupTest {
         }
         return files;
     }
-    static NodePtr Unusable(const NodePtr& save) {
-        RawNodeExtension::GetNode(save, "player")
-            ->Set("global_map", ParseJson(R"({"global_map_location_id":"atlantis"})"));
+    /// Names an unknown place in one part of the save, as a newer version of the game may leave it.
+    static NodePtr Unusable(const NodePtr& save, const std::string& part) {
+        const NodePtr node = RawNodeExtension::GetNode(save, part);
+        part == "player" ? node->Set("global_map", ParseJson(R"({"global_map_location_id":"atlantis"})"))
+                         : node->Set("atlantis", ParseJson("{}"));
         return save;
     }
-    static void MakeUnusable(const std::filesystem::path& slot) {
-        ReplaceFile(slot, SaveRing::Encode(WriteJson(Unusable(SaveRing::Decode(*ReadFile(slot))))));
+    static void MakeUnusable(const std::filesystem::path& slot, const std::string& part = "player") {
+        ReplaceFile(slot, SaveRing::Encode(WriteJson(Unusable(SaveRing::Decode(*ReadFile(slot)), part))));
     }
     auto Uploads() const {
         return std::ranges::count_if(http.transfers,
@@ -123,34 +125,57 @@ TEST_F(CryptoManagerTest, FullDiskTouchesNoSaveAndIsRetried) {
 }
 
 TEST_F(CryptoManagerTest, SaveThatCannotBeBuiltGivesWayToTheOneBefore) {
-    for (const char* name : {"Ila", "Birk"}) {
-        Rename(name, true);
-        Run(1);
+    for (const char* part : {"player", "locations"}) {
+        for (const char* name : {"Ila", "Birk"}) {
+            Rename(name, true);
+            Run(1);
+        }
+        Stop();
+        const std::filesystem::path refused = SaveRing(folder.Path(), nullptr).HeadSlot();
+        MakeUnusable(refused, part);
+        test::ExpectError("atlantis");
+        Play();
+        EXPECT_EQ(game->Player()->Name(), "Ila");
+        EXPECT_EQ(CloseNotice(), "An older save was loaded");
+        EXPECT_THAT(SaveRing::DecodeText(*ReadFile(refused.string() + ".broken")), HasSubstr("\"Birk\""));
+        Stop();
+        Play();
+        EXPECT_EQ(game->Player()->Name(), "Ila");
+        EXPECT_EQ(CloseNotice(), "");
     }
-    Stop();
-    const std::filesystem::path refused = SaveRing(folder.Path(), nullptr).HeadSlot();
-    MakeUnusable(refused);
-    test::ExpectError("atlantis");
-    Play();
-    EXPECT_EQ(game->Player()->Name(), "Ila");
-    EXPECT_EQ(CloseNotice(), "An older save was loaded");
-    EXPECT_THAT(SaveRing::DecodeText(*ReadFile(refused.string() + ".broken")), HasSubstr("\"Birk\""));
-    Stop();
-    Play();
-    EXPECT_EQ(game->Player()->Name(), "Ila");
-    EXPECT_EQ(CloseNotice(), "");
 }
 
 TEST_F(CryptoManagerTest, RestoredSaveThatCannotBeBuiltGivesWayToTheLocalOne) {
     Rename("Ila", true);
     Run(1);
-    test::ExpectError("atlantis");
-    game->ReloadProgress(Unusable(ParseJson(OnDisk()).AsNode()));
-    Run(10);
-    FinishSwitch();
+    for (const char* part : {"player", "locations"}) {
+        test::ExpectError("atlantis");
+        game->ReloadProgress(Unusable(ParseJson(OnDisk()).AsNode(), part));
+        Run(10);
+        FinishSwitch();
+        Run(1);
+        EXPECT_EQ(game->Player()->Name(), "Ila");
+        EXPECT_EQ(CloseNotice(), "Your progress cannot be loaded");
+    }
+}
+
+TEST_F(CryptoManagerTest, RestoreWithoutAnyUsableSaveEndsInANoticeThatOutlivesLostFocus) {
     Run(1);
-    EXPECT_EQ(game->Player()->Name(), "Ila");
-    EXPECT_EQ(CloseNotice(), "Your progress cannot be loaded");
+    const NodePtr restored = Unusable(ParseJson(OnDisk()).AsNode(), "locations");
+    game->GameSceneManager->OnUnloadScene.Add(game, [this] {  // the last save of the old game is written
+        for (const auto& [file, content] : SaveFiles()) {
+            if (!file.ends_with(".sdat") || content.empty()) continue;
+            MakeUnusable(file, "locations");
+            test::ExpectError("atlantis");
+        }
+    });
+    test::ExpectError("atlantis");
+    game->ReloadProgress(restored);
+    Run(10);
+    input.SetFocused(false);
+    StayAway(100);
+    Run(1);
+    EXPECT_THAT(Shown(), testing::ElementsAre("BrokenSave"));
 }
 
 TEST_F(CryptoManagerTest, WithoutAUsableSaveNoFileIsTouched) {

@@ -16,9 +16,11 @@ LocationsManager::LocationsManager() = default;
 LocationsManager::~LocationsManager() = default;
 
 void LocationsManager::Init(GameManager& manager, const NodePtr& data) {
-    _player = manager.Player();
+    Player& player = *manager.Player();
+    // Throws for a damaged save. Dispose, which then follows, has nothing to undo until _player is set.
+    _globalMapModel = MakeOwned<GlobalMapModel>("0", manager.References(), manager.TsNow(), data, player);
+    _player = &player;
     GlobalMapMovement& movement = _player->GlobalMapMovement();
-    _globalMapModel = MakeOwned<GlobalMapModel>("0", manager.References(), manager.TsNow(), data, *_player);
     _player->ExchangeProperty("locations", _globalMapModel.get());
     _globalMapModel->Changed.Add<&LocationsManager::OnMapChanged>(this);
     movement.EventSpawned.Add<&LocationsManager::OnEventSpawned>(this);

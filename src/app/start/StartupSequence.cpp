@@ -196,7 +196,10 @@ bool StartupSequence::BuildModels(const NodePtr& save) {
 
 /// Without models, the start-up ends before anything is saved over the files.
 void StartupSequence::Create(bool isBuilt) {
-    if (!isBuilt) return _manager.ModalDialogsManager->BrokenSaveDialog->Show();
+    if (!isBuilt) {
+        _loadCompleted = false;  // after a restore there is no longer a player to tick
+        return _manager.ModalDialogsManager->BrokenSaveDialog->Show();
+    }
     _manager.Player()->Save();  // a restored save becomes newer than every slot
     _manager.SetUrl();
     _manager.CryptoManager->SetSaveManagers();

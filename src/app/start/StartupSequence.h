@@ -36,7 +36,7 @@ class StartupSequence : public Tracked {
     void ReloadProgress(NodePtr save);
 
     bool IsReloading() const { return _isUnloading; }
-    /// Stays true for the life of the process.
+    /// Stays true through every reload of progress, unless no save can be built.
     bool IsLoadCompleted() const { return _loadCompleted; }
     const RemoteConfiguration& Configuration() const { return _configuration; }
     /// From the first server time on.

@@ -17,15 +17,6 @@ using testing::HasSubstr;
 struct StartupSequenceTest : StartupTest {
     bool IsLoading() const { return world.Find("Loading") != nullptr; }
     ResourceCollection& Stats() const { return game->Player()->Character().Stats(); }
-    void StayAway(double seconds) {
-        sceneCalls.clear();
-        input.SetPaused(true);
-        Run(0.25);
-        deviceClock += seconds;
-        input.SetPaused(false);
-        Run(0.25);
-        FinishSwitch();
-    }
 };
 
 TEST_F(StartupSequenceTest, FirstSceneIsShownSeventeenSecondsAfterItsInit) {
