@@ -141,5 +141,25 @@ TEST(ModelTest, ShippedModelsLoad) {
     EXPECT_GT(read, 0);
 }
 
+/// Whether a triangle that faces up lies at height 0, where it flickers against the ground.
+bool HasFaceInGround(const MeshData& mesh) {
+    for (const std::vector<uint32_t>& triangles : mesh.triangles) {
+        for (size_t i = 0; i < triangles.size(); i += 3) {
+            const Vector3 a = mesh.positions[triangles[i]], b = mesh.positions[triangles[i + 1]],
+                          c = mesh.positions[triangles[i + 2]];
+            const float highest = std::max({std::abs(a.y), std::abs(b.y), std::abs(c.y)});
+            if (highest < 0.003f && glm::cross(b - a, c - a).y > 1e-4f) return true;
+        }
+    }
+    return false;
+}
+
+TEST(ModelTest, SceneryDoesNotFlickerAgainstGround) {
+    for (const char* path : {"scenery/cover", "scenery/border"}) {
+        for (const auto& [name, mesh] : Model::Load(path)->meshes)
+            EXPECT_FALSE(HasFaceInGround(mesh->Data())) << path << ':' << name;
+    }
+}
+
 }  // namespace
 }  // namespace platform
