@@ -7,11 +7,11 @@
 #include "design/Settings.h"
 #include "platform/base/Log.h"
 #include "platform/base/random/Random.h"
-#include "platform/base/text/Words.h"
 #include "platform/resources/Resources.h"
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace game {
 namespace {
@@ -20,9 +20,10 @@ namespace {
 constexpr int FewestAttempts = 3;
 constexpr float MaxPause = 8;  // seconds
 
+/// A final line feed is followed by an empty line.
 std::vector<std::string> SplitLines(std::string_view text) {
     std::vector<std::string> lines;
-    while (!text.empty()) lines.emplace_back(TakeLine(text));
+    for (const auto line : std::views::split(text, '\n')) lines.emplace_back(line.begin(), line.end());
     return lines;
 }
 

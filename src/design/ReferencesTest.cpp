@@ -6,6 +6,7 @@
 #include "design/Settings.h"
 #include "design/views/ContentViews.h"
 #include "platform/base/Log.h"
+#include "tests/support/TempFolder.h"
 
 namespace game {
 namespace {
@@ -115,6 +116,15 @@ TEST_F(ReferencesTest, DeadIdIsLoggedWithItsPathAndDoesNotFailTheLoad) {
     RemoveLogSink(sink);
     EXPECT_EQ(log, R"(design data: content_view: smile: "sound": "gone" is not in audio_views)");
     EXPECT_EQ(loaded, 1);
+}
+
+TEST_F(ReferencesTest, EveryLineOfTheNamesFileIsAName) {
+    references.Load(downloads, {"only"});
+    EXPECT_EQ(std::ranges::count(references.Names, ""), 0) << "an opponent would have no name";
+    const test::TempContent content;
+    content.Write("names.txt", "Birk\n\nTove\n");
+    references.Load(downloads, {"only"});
+    EXPECT_EQ(references.Names, (std::vector<std::string>{"Birk", "", "Tove", ""}));
 }
 
 TEST_F(ReferencesTest, FailedUrlFallsBackToTheNextWithBackoff) {
