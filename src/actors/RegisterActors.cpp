@@ -19,6 +19,7 @@ namespace game {
 // Each is defined at the end of the file that holds its classes.
 void RegisterEquipBehaviours(FactoryBuilder& factory);
 void RegisterToolFinder(FactoryBuilder& factory);
+void RegisterToolRules(FactoryBuilder& factory);
 void RegisterTextFormatters(FactoryBuilder& factory);
 void RegisterCharacterAmounts(FactoryBuilder& factory);
 void RegisterCharacterRequirements(FactoryBuilder& factory);
@@ -49,6 +50,7 @@ void RegisterActors(FactoryBuilder& factory) {
 
     RegisterEquipBehaviours(factory);
     RegisterToolFinder(factory);
+    RegisterToolRules(factory);
     RegisterTextFormatters(factory);
     RegisterCharacterAmounts(factory);
     RegisterCharacterRequirements(factory);

@@ -23,23 +23,28 @@ class DefaultToolFinder : public ToolFinder {
     }
 };
 
-/// An unbroken item with a tag; equipped ones come before carried ones.
-class TagToolFinder : public ToolFinder {
- public:
-    explicit TagToolFinder(const NodePtr& node) : _tag(RawNodeExtension::GetString(node, "tag", "")) {}
-    bool CheckTool(const CharacterModel& character) const override { return TagTool::Find(_tag, character); }
-    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override {
-        DurabilityInventoryStack* stack = TagTool::Find(_tag, character);
-        if (!stack) return nullptr;
-        const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(stack->Id());
-        return std::make_unique<TagTool>(item.ToolDescription(), *stack);
-    }
-
- private:
-    std::string _tag;
-};
-
 }  // namespace
+
+DurabilityInventoryStack* TagToolFinder::FindTool(std::string_view tag, const IEntity& character) {
+    for (const char* key : {"equip", "inventories"}) {
+        const auto& inventories = PartOf<Inventories>(&character, key);
+        for (auto* stack : inventories.GetStacks<DurabilityInventoryStack>(tag)) {
+            if (stack->Durability() > 0) return stack;
+        }
+    }
+    return nullptr;
+}
+
+TagToolFinder::TagToolFinder(const NodePtr& node) : _tag(RawNodeExtension::GetString(node, "tag", "")) {}
+
+bool TagToolFinder::CheckTool(const CharacterModel& character) const { return FindTool(_tag, character); }
+
+std::unique_ptr<ITool> TagToolFinder::GetTool(const CharacterModel& character) const {
+    DurabilityInventoryStack* stack = FindTool(_tag, character);
+    if (!stack) return nullptr;
+    const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(stack->Id());
+    return std::make_unique<TagTool>(item.ToolDescription(), *stack);
+}
 
 void RegisterToolFinder(FactoryBuilder& factory) {
     factory.AddVariant<IToolFinder, DefaultToolFinder>("default");

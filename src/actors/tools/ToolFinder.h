@@ -11,6 +11,8 @@
 namespace game {
 
 class CharacterModel;
+class DurabilityInventoryStack;
+class IEntity;
 class ITool;
 
 /// Finds a character's tool for a resource object. Each resource object names its finder.
@@ -30,6 +32,20 @@ class ToolFinder : public IToolFinder {
 
  private:
     std::string _type;
+};
+
+/// An unbroken item with a tag; equipped ones come before carried ones.
+class TagToolFinder final : public ToolFinder {
+ public:
+    /// Null when the character has none.
+    static DurabilityInventoryStack* FindTool(std::string_view tag, const IEntity& character);
+
+    explicit TagToolFinder(const NodePtr& node);
+    bool CheckTool(const CharacterModel& character) const override;
+    std::unique_ptr<ITool> GetTool(const CharacterModel& character) const override;
+
+ private:
+    std::string _tag;
 };
 
 }  // namespace game

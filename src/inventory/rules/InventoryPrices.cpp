@@ -1,12 +1,6 @@
 #include "inventory/rules/InventoryPrices.h"
 
 #include "design/Factory.h"
-#include "design/GameContext.h"
-#include "design/References.h"
-#include "inventory/items/ItemDescription.h"
-#include "inventory/stacks/DurabilityInventoryStack.h"
-#include "inventory/tools/Tool.h"
-#include "inventory/tools/ToolDescription.h"
 #include "platform/base/Math.h"
 #include "rules/prices/PriceObserver.h"
 
@@ -15,26 +9,6 @@
 
 namespace game {
 namespace {
-
-/// The durability for one use of the player character's tool with the tag.
-class GatheringToolDurabilityPrice : public Price {
- public:
-    explicit GatheringToolDurabilityPrice(const NodePtr& node)
-        : Price(node), _toolTag(Raw::GetString(node, "tool_tag", "")) {}
-    bool Check(const IEntity* entity, const IArguments*) const override {
-        return TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
-    }
-    /// Throws without such a tool.
-    void Pay(IEntity* entity, const IArguments*) const override {
-        DurabilityInventoryStack* tool = TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
-        if (!tool) throw std::logic_error("nobody has a \"" + _toolTag + "\" to pay with");
-        const auto& item = GameContext::Current().Design().Items().Get<GatheringItemDescription>(tool->Id());
-        tool->ChangeDurability(-item.ToolDescription().DurabilityPrice());
-    }
-
- private:
-    std::string _toolTag;
-};
 
 /// Observes the bag only: an equipment change is noticed at the next change of the bag.
 class InventoryStacksPriceObserver : public PriceObserver<InventoryStacksPrice> {
@@ -99,7 +73,6 @@ void InventoryStacksPrice::Pay(IEntity* entity, const IArguments* arguments) con
 
 void RegisterInventoryPrices(FactoryBuilder& factory) {
     factory.AddVariant<IPrice, InventoryStacksPrice>("inventory_stacks");
-    factory.AddVariant<IPrice, GatheringToolDurabilityPrice>("gathering_tool_durability");
     factory.AddVariant<IPriceObserver, InventoryStacksPriceObserver>("inventory_stacks");
 }
 

@@ -1,7 +1,6 @@
 #include "design/Factory.h"
 #include "inventory/rules/InventoryRules.h"
 #include "inventory/stacks/InventoryStack.h"
-#include "inventory/tools/Tool.h"
 #include "platform/base/Life.h"
 #include "platform/base/Log.h"
 #include "rules/requirements/RequirementObserver.h"
@@ -100,19 +99,6 @@ class TransportEmptySlotRequirement : public InventoryEmptySlotRequirement {
     }
 };
 
-/// The player's character has an unbroken tool with the tag.
-class GatheringToolRequirement : public Requirement {
- public:
-    explicit GatheringToolRequirement(const NodePtr& node)
-        : Requirement(node), _toolTag(Raw::GetString(node, "tool_tag", "")) {}
-    bool Check(const IEntity* entity, const IArguments*) const override {
-        return TagTool::Find(_toolTag, PartOf<IEntity>(entity, "character"));
-    }
-
- private:
-    std::string _toolTag;
-};
-
 /// The player's character carries or wears the item.
 class CarriedItemRequirement : public Requirement {
  public:
@@ -156,7 +142,6 @@ class InventoryEmptySlotsRequirementObserver : public RequirementObserver<Invent
 void RegisterInventoryRequirements(FactoryBuilder& factory) {
     factory.AddVariant<IRequirement, InventoryEmptySlotRequirement>("inventory_empty_slot");
     factory.AddVariant<IRequirement, EntityInventoryEmptySlotRequirement>("entity_inventory_empty_slot");
-    factory.AddVariant<IRequirement, GatheringToolRequirement>("gathering_tool");
     factory.AddVariant<IRequirement, CarriedItemRequirement>("carried_item");
     factory.AddVariant<IRequirementObserver, InventoryEmptySlotsRequirementObserver>("inventory_empty_slot");
 }

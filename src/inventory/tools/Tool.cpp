@@ -21,14 +21,4 @@ void TagTool::Use(IEntity& entity, int modifier) {
     for (const char* key : {"inventories", "equip"}) PartOf<Inventories>(&entity, key).RemoveStack(*_stack);
 }
 
-DurabilityInventoryStack* TagTool::Find(std::string_view tag, const IEntity& character) {
-    for (const char* key : {"equip", "inventories"}) {
-        const auto& inventories = PartOf<Inventories>(&character, key);
-        for (auto* stack : inventories.GetStacks<DurabilityInventoryStack>(tag)) {
-            if (stack->Durability() > 0) return stack;
-        }
-    }
-    return nullptr;
-}
-
 }  // namespace game

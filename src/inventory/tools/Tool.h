@@ -33,9 +33,6 @@ class DefaultTool : public ITool {
 
 class TagTool : public ITool {
  public:
-    /// An unbroken tool with the tag, equipped ones before carried ones; null when the character has none.
-    static DurabilityInventoryStack* Find(std::string_view tag, const IEntity& character);
-
     TagTool(const ToolDescription& description, DurabilityInventoryStack& stack);
     const ToolDescription& Description() const override { return _description; }
     bool IsBroken() const override;
