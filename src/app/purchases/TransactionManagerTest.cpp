@@ -16,7 +16,8 @@ struct TransactionManagerTest : StartupTest {
 TEST_F(TransactionManagerTest, WaitingPurchasesAreDeliveredAndSavedAtOnce) {
     replies["/transactions_unused_get"] =
         R"({"result": "ok", "used_transactions_count": 3, "unused_transactions": {
-        "unknown": [{"order_id": "c"}], "test_silver": [{"order_id": "a"}, {"order_id": "b"}]}})";
+        "unknown": [{"order_id": "c"}],
+        "test_silver": [{"order_id": "a"}, {"order_id": "b", "purchaise_time": 4102444800}]}})";
     StartAgain();
     for (int i = 0; i < 100 && !steps.ends_with("8"); ++i) Run(0.25);
     EXPECT_EQ(Delivered(), 2);

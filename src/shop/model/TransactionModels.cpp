@@ -1,5 +1,7 @@
 #include "shop/model/TransactionModels.h"
 
+#include "platform/base/Math.h"
+
 #include <algorithm>
 
 namespace game {
@@ -8,10 +10,11 @@ namespace {
 /// The purchase time; the misspelling is the server's.
 constexpr std::string_view TimeKey = "purchaise_time";
 
+/// Saturates: an order from after January 2038 is delivered like any other.
 int ReadTime(const NodePtr& record) {
     const JsonValue* time = record->Find(TimeKey);
     if (time && time->GetKind() == JsonValue::Kind::Text && time->AsText().empty()) return 0;
-    return Raw::GetInt(record, TimeKey, 0);
+    return RoundToInt(Raw::GetDouble(record, TimeKey, 0));
 }
 
 }  // namespace
