@@ -4,10 +4,20 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdlib>
 #include <fstream>
 
 namespace platform {
+namespace {
+
+/// 0 for a damaged file: the server counts in 64-bit seconds, and no game would start beyond them.
+double ReadTime(const std::filesystem::path& file) {
+    const double time = std::strtod(ReadFile(file).value_or("").c_str(), nullptr);
+    return std::abs(time) < 0x1p63 ? time : 0;
+}
+
+}  // namespace
 
 double DeviceClock::WallTime() {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -18,7 +28,7 @@ DeviceClock::DeviceClock(std::filesystem::path file, bool followsFrames, std::fu
       _followsFrames(followsFrames),
       _wallTime(std::move(wallTime)),
       _start(_wallTime()),
-      _latest(std::strtod(ReadFile(_file).value_or("").c_str(), nullptr)) {
+      _latest(ReadTime(_file)) {
     Advance(0);
 }
 

@@ -1,6 +1,8 @@
 #include "platform/app/DeviceClock.h"
 #include "tests/support/TempFolder.h"
 
+#include <fstream>
+
 namespace platform {
 namespace {
 
@@ -36,6 +38,20 @@ TEST(DeviceClockTest, NeverGoesBack) {
     EXPECT_EQ(DeviceClock(file, false, wall).Now(), 5010);
     wallTime = 6000;
     EXPECT_EQ(DeviceClock(file, false, wall).Now(), 6000);
+}
+
+TEST(DeviceClockTest, FileThatHoldsNoTimeIsIgnored) {
+    const test::TempFolder folder;
+    const auto file = folder.Path() / "clock";
+    for (const char* damaged : {"", "x", "inf", "nan", "1e19", "9223372036854775808", "-1e300"}) {
+        std::ofstream(file) << damaged;
+        double wallTime = 6000;
+        DeviceClock clock(file, false, [&] { return wallTime; });
+        EXPECT_EQ(clock.Now(), 6000) << damaged;
+        wallTime = 5000;
+        clock.Advance(0);
+        EXPECT_EQ(clock.Now(), 6000) << damaged;
+    }
 }
 
 }  // namespace
