@@ -52,10 +52,10 @@ void MainUiContainer::Read(Fields& fields) {
 // The order is that in which the controls hear of the action queue's changes.
 void MainUiController::Init(GameManager& manager, BattleController& battleController) {
     Container.UseController->Init(manager, battleController);
-    Container.SneakController->Init(battleController);
+    Container.SneakController->Init(manager, battleController);
     Container.AttackController->Init(manager, battleController);
     Container.AutoUseContoller->Init(manager, battleController);
-    Container.BuilderButtonContoller->Init(battleController);
+    Container.BuilderButtonContoller->Init(manager, battleController);
     Container.HealthController->Init(manager);
     Container.HealthController->Attach(battleController.Character());
     Container.EnemyHealthController->Init(manager);
@@ -89,7 +89,12 @@ void MainUiController::Dispose() {
                 ui.SpellButtonController2, ui.ConnectionController});
 }
 
-void MainUiController::OnFrame() { Container.AutoUseContoller->CallUpdate(); }
+// A buffered press comes first: in the automatic mode a swing follows the last one at once.
+void MainUiController::OnFrame() {
+    Container.SneakController->CallUpdate();
+    Container.BuilderButtonContoller->CallUpdate();
+    Container.AutoUseContoller->CallUpdate();
+}
 
 void MainUiController::OnVisionChange(IEnemyTargetController* enemy) {
     _visionTarget = enemy ? enemy->CharacterModel() : nullptr;

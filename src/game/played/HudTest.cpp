@@ -1,3 +1,4 @@
+#include "app/dialogs/OverlayDialogsController.h"
 #include "battle/BattleUiControllerBase.h"
 #include "hud/use/WorldUseBehaviors.h"
 #include "inventory/Inventories.h"
@@ -118,6 +119,47 @@ TEST_F(HudTest, ButtonsHiddenUnderAFingerComeBackReleased) {
         EXPECT_EQ(button.object->LocalScale().x, 1) << name;
     }
     EXPECT_FALSE(Hero().States().Values()["attack_pressed"].Activated());
+}
+
+TEST_F(HudTest, PressDuringASwingCountsOnceItEnds) {
+    Play(R"({ "equip": ["axe"] })");
+    const auto& mode = game->Battle().BattleUiModelView.UiSelection;
+    const auto isSneaking = [&] { return Visible("Sneak/On").has_value(); };
+    const auto isBuilding = [&] { return mode.Item() == UiState::Builder; };
+    const auto startSwing = [&] {  // in the automatic mode one follows the other
+        if (!Visible("Auto/On")) Tap("Auto");
+        ASSERT_TRUE(game->RunUntil([&] { return Hero().Actions().Peek().Type() == "gathering"; }, 30));
+    };
+
+    startSwing();
+    Tap("Sneak");
+    EXPECT_FALSE(isSneaking());
+    EXPECT_TRUE(game->RunUntil(isSneaking, 1.2));
+    Tap("Sneak");
+
+    startSwing();
+    Tap("Auto");
+    EXPECT_FALSE(Visible("Auto/On"));
+    EXPECT_EQ(Hero().Actions().Peek().Type(), "gathering") << "the swing is finished";
+
+    const std::function<void()> surprises[] = {
+        [&] { Hero().Hit(1, {0, 0, 0}, nullptr, 0, "", ""); },
+        [&] { Tap("InventoryButton"), Tap("Close"); },
+        [&] { Tap("SettingsButton"); },
+    };
+    for (const auto& surprise : surprises) {
+        startSwing();
+        Tap("BuilderButton");
+        surprise();
+        EXPECT_FALSE(game->RunUntil(isBuilding, 2));
+    }
+    game->Manager().ModelView.DialogsModel.OverlayDialogs()->HideAll();
+    game->Run(1);
+
+    startSwing();
+    Tap("BuilderButton");
+    EXPECT_FALSE(isBuilding());
+    EXPECT_TRUE(game->RunUntil(isBuilding, 1.2));
 }
 
 TEST_F(HudTest, PaperDollAppearsBelowAQuarterAndIgnoresTheQuickSlot) {

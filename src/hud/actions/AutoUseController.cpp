@@ -84,7 +84,8 @@ void AutoUseController::OnPointerDown(PointerEvent&) { ShowPressed(*UseContainer
 
 void AutoUseController::OnPointerUp(PointerEvent&) {
     ShowPressed(*UseContainer.RootTransform, false);
-    if (_characterModel && AcceptsCommands(*_characterModel)) SetButtonActive(!_selected);
+    if (_selected) return SetButtonActive(false);  // a running swing is finished
+    if (_characterModel && AcceptsCommands(*_characterModel)) SetButtonActive(true);
 }
 
 void AutoUseController::SetButtonActive(bool isActive) {

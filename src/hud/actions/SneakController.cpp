@@ -1,8 +1,6 @@
 #include "hud/actions/SneakController.h"
 
 #include "actors/CharacterModel.h"
-#include "actors/actions/EntityAction.h"
-#include "actors/actions/EntityActions.h"
 #include "app/hud/HudHelpers.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
@@ -16,12 +14,12 @@
 namespace game {
 
 void SneakContainer::Read(Fields& fields) {
-    RootTransform = fields.Object();
     fields.Need("activeIcon", ActiveSprite);
     fields.Need("inactiveIcon", InactiveSprite);
 }
 
-void SneakController::Init(BattleController& battleController) {
+void SneakController::Init(GameManager& manager, BattleController& battleController) {
+    Attach(manager, battleController.Character());
     _battleController = &battleController;
     _characterController = &battleController.PlayerView();
     SetActive(_characterController->CheckStealth());
@@ -33,32 +31,23 @@ void SneakController::Init(BattleController& battleController) {
 }
 
 void SneakController::Dispose() {
-    _subscriptions.Clear();
-    _isQueued = false;
+    BufferedButton::Dispose();
     _characterController = nullptr;
 }
 
-void SneakController::OnPointerDown(PointerEvent&) { ShowPressed(*Container.RootTransform, true); }
-
-void SneakController::OnPointerUp(PointerEvent&) {
-    ShowPressed(*Container.RootTransform, false);
-    if (!_characterController || _characterController->Model().Actions().Peek().BlockUi()) return;
-    _isQueued = !_isQueued;  // a second press takes the first one back
-    OnFrame();
+void SneakController::OnPointerUp(PointerEvent& event) {
+    if (IsPressBuffered()) return DropPress();  // a second press takes the first one back
+    BufferedButton::OnPointerUp(event);
 }
 
-void SneakController::OnFrame() {
-    if (!_isQueued || IsBusy(_characterController->Model())) return;
-    _isQueued = false;
-    if (AcceptsCommands(_characterController->Model())) _characterController->SetStealthState(!_isActive);
-}
+void SneakController::OnPress() { _characterController->SetStealthState(!_isActive); }
 
 void SneakController::SetActive(bool state) {
     _isActive = state;
     Container.ActiveSprite->SetEnabled(state);
     Container.InactiveSprite->SetEnabled(!state);
     if (state) _battleController->BattleUiController->ResetAutoMode();
-    ShowPressed(*Container.RootTransform, false);
+    ShowPressed(*Object(), false);
 }
 
 void SneakController::OnStealthStateChanged(IState& state) { SetActive(state.Activated()); }

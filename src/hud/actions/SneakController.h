@@ -15,25 +15,22 @@ class IState;
 struct SneakContainer {
     void Read(Fields& fields);
 
-    Handle<SceneObject> RootTransform;
     Handle<Image> ActiveSprite;
     Handle<Image> InactiveSprite;
 };
 
-/// The sneak button. It shows the character's stealth state, whoever changes it. A press during an unbroken
-/// action, such as the last swing of a tool, counts when that ends.
-class SneakController final : public HudButton {
+/// The sneak button. It shows the character's stealth state, whoever changes it.
+class SneakController final : public BufferedButton {
  public:
     void Read(Fields& fields) override { Container.Read(fields); }
-    void Init(BattleController& battleController);
+    void Init(GameManager& manager, BattleController& battleController);
     void Dispose() override;
-    void OnFrame() override;
-    void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
 
     SneakContainer Container;
 
  private:
+    void OnPress() override;
     void SetActive(bool state);
     void OnStealthStateChanged(IState& state);
     void DefecateResourceOnChanged();
@@ -41,7 +38,6 @@ class SneakController final : public HudButton {
     BattleController* _battleController = nullptr;
     Handle<CharacterController> _characterController;  // empty after Dispose
     bool _isActive = false;
-    bool _isQueued = false;  // a press waits
 };
 
 }  // namespace game

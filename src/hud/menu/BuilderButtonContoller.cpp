@@ -11,28 +11,22 @@
 
 namespace game {
 
-void BuilderButtonContoller::Init(BattleController& battleController) {
+void BuilderButtonContoller::Init(GameManager& manager, BattleController& battleController) {
     const bool isHome =
         battleController.BattleUiModelView.LocationSelection.Item() == LocationState::HomeLocationState;
     Object()->SetActive(isHome);
     if (!isHome) return;
     _battleController = &battleController;
+    Attach(manager, battleController.Character());
+    // Whoever is attacked meanwhile has no more use for the building mode.
+    _subscriptions.Add<&BuilderButtonContoller::DropPress>(battleController.Character().OnHit, this);
     for (const char* id : {"defecate", "cleanliness"}) {
         _subscriptions.Add<&BuilderButtonContoller::OnNeedChanged>(
             Need(battleController.Character(), id).Changed, this);
     }
 }
 
-void BuilderButtonContoller::Dispose() {
-    _subscriptions.Clear();
-    _battleController = nullptr;
-}
-
-void BuilderButtonContoller::OnPointerDown(PointerEvent&) { ShowPressed(*Object(), true); }
-
-void BuilderButtonContoller::OnPointerUp(PointerEvent&) {
-    ShowPressed(*Object(), false);
-    if (!_battleController || !AcceptsCommands(_battleController->Character())) return;
+void BuilderButtonContoller::OnPress() {
     _battleController->BattleUiModelView.UiSelection.SetItem(UiState::Builder);
     _battleController->BuilderController->ChangeBuilderMode(true);
 }

@@ -9,14 +9,12 @@ class IResource;
 
 /// The builder button controller: enters the building mode, at home only. An urgent need for relief or a
 /// wash throws the player out of that mode again.
-class BuilderButtonContoller final : public HudButton {
+class BuilderButtonContoller final : public BufferedButton {
  public:
-    void Init(BattleController& battleController);
-    void Dispose() override;
-    void OnPointerDown(PointerEvent& event) override;
-    void OnPointerUp(PointerEvent& event) override;
+    void Init(GameManager& manager, BattleController& battleController);
 
  private:
+    void OnPress() override;
     void OnNeedChanged(IResource& need);
 
     BattleController* _battleController = nullptr;  // null away from home
