@@ -37,10 +37,15 @@ void WriteSmallFile(const fs::path& path, std::string_view text) {
     if (!written) throw std::system_error(reason, std::generic_category(), path.string());
 }
 
+bool IsMissing(const fs::path& file) {
+    std::error_code error;
+    return fs::status(file, error).type() == fs::file_type::not_found;
+}
+
 /// False also for a file that exists but cannot be read.
 bool IsEmpty(const fs::path& file) {
     std::error_code error;
-    return fs::status(file, error).type() == fs::file_type::not_found || fs::file_size(file, error) == 0;
+    return IsMissing(file) || fs::file_size(file, error) == 0;
 }
 
 double LastSaveTs(const NodePtr& document) {
@@ -55,11 +60,15 @@ double LastSaveTs(const NodePtr& document) {
 
 SaveRing::SaveRing(fs::path folder, FaultHandler onFault)
     : _folder(std::move(folder)), _onFault(std::move(onFault)) {
-    if (ReadIndex(Index) || ReadIndex(PreviousIndex)) return;
-    _queue.clear();
+    const bool hasIndex = ReadIndex(Index) || ReadIndex(PreviousIndex);
+    const auto isMissing = [this](const std::string& name) { return IsMissing(PathOf(name)); };
+    if (hasIndex && std::ranges::none_of(_queue, isMissing)) return;
     if (RebuildFromSlots()) {
         _onFault("save_index", "no save index is usable; rebuilt it from the slot files");
+    } else if (hasIndex) {
+        return;  // nothing was ever saved
     } else {
+        _queue.clear();
         FillWithNewSlots();
     }
     WriteIndex();
@@ -94,6 +103,7 @@ bool SaveRing::RebuildFromSlots() {
         std::ranges::stable_partition(saves, [](const Save& save) { return save.document != nullptr; });
     saves.resize(std::min(saves.size(), MaxSave));
     if (saves.empty()) return false;
+    _queue.clear();
     Arrange(saves);
     return true;
 }

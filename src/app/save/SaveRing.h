@@ -34,7 +34,8 @@ class SaveRing {
         double time = 0;   ///< "last_save_ts"; without a document, that of the next older save
     };
 
-    /// Reads the index. Without a usable one the ring is rebuilt from the slot files, or created.
+    /// Reads the index. Without a usable one the ring is rebuilt from the slot files, or created. An index
+    /// that names a missing slot belongs to other files, as after a half-finished copy, and is not usable.
     SaveRing(std::filesystem::path folder, FaultHandler onFault);
 
     /// Newest first. Empty only when nothing was ever saved.

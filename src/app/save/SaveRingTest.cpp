@@ -80,8 +80,9 @@ TEST_F(SaveRingTest, DamagedHeadFallsBackToThePreviousSaveAndIsKept) {
 TEST_F(SaveRingTest, NewestSaveIsFoundWhateverTheIndexSays) {
     const std::string current = *ReadFile(folder.Path() / "asn.fdat");
     const std::string previous = *ReadFile(folder.Path() / "old_asn.fdat");
+    const std::string foreign = "/aforr1.sdat\n/aforr2.sdat\n/aforr3.sdat\n/aforr4.sdat\n/aforr5.sdat";
     for (const std::string& index :
-         {previous, std::string("/aforr1.sdat\nx\n\n/aforr2.sdat"), std::string()}) {
+         {previous, std::string("/aforr1.sdat\nx\n\n/aforr2.sdat"), foreign, std::string()}) {
         folder.Write("asn.fdat", index);
         EXPECT_EQ(Load(), 7);
         EXPECT_EQ(Open().HeadSlot(), head);
@@ -92,6 +93,14 @@ TEST_F(SaveRingTest, NewestSaveIsFoundWhateverTheIndexSays) {
     EXPECT_EQ(Load(), 7);
     EXPECT_EQ(faults, "save_index");
     EXPECT_EQ(*ReadFile(folder.Path() / "asn.fdat"), current);
+}
+
+TEST_F(SaveRingTest, MissingSlotIsReplacedAndNewRingIgnoresOldSaves) {
+    fs::remove(Open().NextSlot());
+    EXPECT_EQ(Load(), 7);
+    EXPECT_EQ(fs::file_size(Open().NextSlot()), 0u);
+    Open().Reset();
+    EXPECT_EQ(Load(), 0);
 }
 
 TEST_F(SaveRingTest, OnlyMissingOrEmptySlotsMeanThatNothingWasSaved) {
