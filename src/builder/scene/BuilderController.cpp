@@ -413,12 +413,16 @@ void BuilderController::HideButtons() {
 
 void BuilderController::StartBuilding(const StructureView& structureView, bool firstTime) {
     DeselectStructure();
+    BuilderGrid& grid = Grid(structureView.StructureType());
+    OptionalCell start = _startCoords;
     if (firstTime) {
         const Vector2 screen = _battleController->CameraSystemController->LocationCamera->PixelSize();
-        _startCoords = ScreenToGroundPlane(screen * ScreenCenter, structureView.StructureType()).FreeCoords;
+        const std::optional<Vector3> point = GetScreenPointOnGround(screen * ScreenCenter);
+        start = point ? OptionalCell(grid.GetGridCellCoords(*point)) : std::nullopt;
     }
     const OptionalCell free =
-        _startCoords ? Grid(structureView.StructureType()).GetFreeCellCoords(*_startCoords) : std::nullopt;
+        start ? grid.GetDraftCellCoords(structureView, *start, firstTime) : std::nullopt;
+    if (firstTime) _startCoords = free;
     if (!free) return;
     _selectCoords = *free;
     DestroyDraft();
@@ -432,10 +436,6 @@ void BuilderController::CreateDraft(const StructureView& structureView, BuilderC
     _draftStructureController = draft;
     draft->Container->MakeDraft();
     MoveDraft(cellCoords);
-    const bool isFurniture = structureView.StructureType() == StructureType::Furniture;
-    ShowButtons(*draft, !isFurniture         ? BuildButtons::Build
-                        : _movedSourceCoords ? BuildButtons::ItemMove
-                                             : BuildButtons::ItemPlace);
 }
 
 void BuilderController::MoveDraft(BuilderCellCoords cellCoords) {
@@ -455,16 +455,20 @@ void BuilderController::ChangeDraftAvailable() {
     const StructureView& view = _draftStructureController->StructureView();
     BuilderStructureContainer& container = *_draftStructureController->Container;
     Building* unused = nullptr;
-    bool available = false;
+    auto buttons = BuildButtons::Build;
     if (view.StructureType() != StructureType::Furniture) {
-        available = TryCompleteBuildingInModel(view, unused, true) == ECheckBuilding::OK;
+        _isDraftAvailable = TryCompleteBuildingInModel(view, unused, true) == ECheckBuilding::OK;
     } else if (_movedSourceCoords) {
-        available = TryCompleteFurnitureTranslateInModel(view, container.RotationIndex, true);
+        buttons = BuildButtons::ItemMove;
+        _isDraftAvailable = TryCompleteFurnitureTranslateInModel(view, container.RotationIndex, true);
     } else {
-        available = TryCompleteFurnitureBuildingInModel(view, container.RotationIndex, unused, true) ==
-                    ECheckPlaceFurnitureState::OK;
+        buttons = BuildButtons::ItemPlace;
+        _isDraftAvailable = TryCompleteFurnitureBuildingInModel(view, container.RotationIndex, unused,
+                                                                true) == ECheckPlaceFurnitureState::OK;
     }
-    container.SetMaterial(available ? container.DraftAvailableMaterial : container.DraftUnavailableMaterial);
+    container.SetMaterial(_isDraftAvailable ? container.DraftAvailableMaterial
+                                            : container.DraftUnavailableMaterial);
+    ShowButtons(*_draftStructureController, buttons);  // anew, since they show whether the place will do
 }
 
 void BuilderController::DestroyDraft() {

@@ -71,7 +71,7 @@ class BuilderController final : public BuilderControllerBase {
 
     game::BuilderContainer BuilderContainer;
 
-    /// A structure was selected or a draft begun: it needs these buttons.
+    /// A structure was selected, or a draft begun, moved or turned: it needs these buttons.
     Event<BuilderStructureControllerBase&, BuildButtons> StructureSelected;
     Event<> StructureDeselected;
 
@@ -107,11 +107,14 @@ class BuilderController final : public BuilderControllerBase {
     bool IsRootShow() const;
 
     // The draft.
-    /// Puts a draft on a free cell: near the middle of the screen the first time, else near the last one.
+    /// Puts a draft on a cell that will do: near the middle of the screen the first time, else near the last
+    /// one.
     void StartBuilding(const StructureView& structureView, bool firstTime);
     void CancelBuilding() { DestroyDraft(); }
     void DestroyDraft();
     bool HasDraft() const { return bool(_draftStructureController); }
+    /// Whether the draft could be built, or the moved piece put down, where it is.
+    bool IsDraftAvailable() const { return _isDraftAvailable; }
 
     // The selection.
     void SelectStructure(BuilderCellCoords cellCoords, const BuilderGrid& grid);
@@ -247,6 +250,7 @@ class BuilderController final : public BuilderControllerBase {
 
     OptionalCell _startCoords;        // where the search for the next free cell starts
     BuilderCellCoords _selectCoords;  // of the draft or the selected structure
+    bool _isDraftAvailable = false;
     OptionalCell _movedSourceCoords;
     Handle<BuilderStructureControllerBase> _draftStructureController, _selectedStructureController,
         _movedSourceStructureController;

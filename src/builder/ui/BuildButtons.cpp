@@ -15,6 +15,7 @@
 #include "platform/base/random/Random.h"
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Group.h"
 #include "platform/ui/elements/Image.h"
 #include "world/player/Player.h"
 
@@ -71,6 +72,11 @@ void BuildButtonControllerBase::ResetPanel(std::string_view reason) const {
     _builder->BattleController().BattleUiController->Container.BuilderUiController->Reset(reason);
 }
 
+void OkBuildButton::OnAttach() {
+    constexpr float RefusedAlpha = 0.5f;
+    Object()->Find<Group>()->SetAlpha(_builder->IsDraftAvailable() ? 1 : RefusedAlpha);
+}
+
 void OkBuildButton::OnButtonClick() {
     const StructureView& view = Structure().StructureView();
     const int rotationIndex = Structure().Container->RotationIndex;
@@ -92,9 +98,8 @@ void OkBuildButton::Build(const StructureView& view) {
         case ECheckBuilding::ERROR_PRICE:
             return Refuse(NotEnoughMaterials);
         case ECheckBuilding::ERROR_REQUIREMENT:
+        case ECheckBuilding::ERROR:  // something of the location is in the way
             return Refuse(view.RequirementString());
-        case ECheckBuilding::ERROR:
-            return PlayClick();
         case ECheckBuilding::OK:
             break;
     }

@@ -28,8 +28,9 @@ class BuildButtonControllerBase : public ControllerBase {
     /// The draft or the selected structure. Many calls on the builder replace it, so do not keep it across
     /// them.
     BuilderStructureControllerBase& Structure() const;
-    void ShowTooltip(const std::string& term) { _viewModel->Tooltip.SetItem(term); }
-    /// Shows the reason, with a click.
+    /// Shows why the button refused.
+    void ShowTooltip(const std::string& term) { _viewModel->Tooltip.SetItem({term, true}); }
+    /// The same with a click.
     void Refuse(const std::string& term);
     void PlayClick() const;
     void PlayRandomSound(const std::vector<std::string>& sounds) const;
@@ -48,12 +49,14 @@ class BuildButtonControllerBase : public ControllerBase {
     BuildButtonsViewModel* _viewModel = nullptr;
 };
 
+/// Confirms a draft. Where the draft may not stand it is faded, and pressing it says why.
 class OkBuildButton final : public BuildButtonControllerBase {
  public:
     OkBuildButton()
         : BuildButtonControllerBase({BuildButtons::Build, BuildButtons::ItemPlace, BuildButtons::ItemMove}) {}
 
  private:
+    void OnAttach() override;
     void OnButtonClick() override;
     void Build(const StructureView& view);
     void Place(const StructureView& view, int rotationIndex);

@@ -15,10 +15,15 @@
 
 namespace game {
 
-void BuilderTooltipController::Read(Fields& fields) { fields.Need("label", TooltipLabel); }
+void BuilderTooltipController::Read(Fields& fields) {
+    fields.Need("label", TooltipLabel);
+    fields.Need("hintColor", _hintColor);
+    fields.Need("refusalColor", _refusalColor);
+}
 
-void BuilderTooltipController::Show(std::string_view text) {
+void BuilderTooltipController::Show(std::string_view text, bool isRefusal) {
     TooltipLabel->SetText(text);
+    TooltipLabel->SetColor(isRefusal ? _refusalColor : _hintColor);
     Object()->SetActive(true);
 }
 
@@ -53,11 +58,11 @@ void BuildButtonsController::Show(BuilderStructureControllerBase& item, BuildBut
     Container.FollowUi->Follow(item.Container->Transform());
     if (type == BuildButtons::BuildingEdit) {
         if (_builder->NeedsBetterFloor())
-            _viewModel.Tooltip.SetItem(item.GetNextStructureView()->RequirementString());
+            _viewModel.Tooltip.SetItem({item.GetNextStructureView()->RequirementString()});
     } else if (type == BuildButtons::ItemPlace) {
-        _viewModel.Tooltip.SetItem(_builder->PlacementHint(item.StructureView()));
+        _viewModel.Tooltip.SetItem({_builder->PlacementHint(item.StructureView())});
     } else if (type != BuildButtons::ItemEdit) {
-        _viewModel.Tooltip.SetItem(item.StructureView().RequirementString());
+        _viewModel.Tooltip.SetItem({item.StructureView().RequirementString()});
     }
     _viewModel.ButtonsState.SetItem({type, &item});
 }
@@ -65,13 +70,13 @@ void BuildButtonsController::Show(BuilderStructureControllerBase& item, BuildBut
 void BuildButtonsController::Hide() {
     Container.RootGo->SetActive(false);
     Container.FollowUi->Stop();
-    _viewModel.Tooltip.SetItem("");
+    _viewModel.Tooltip.SetItem({});
 }
 
 void BuildButtonsController::OnTooltipShow() {
-    const std::string& term = _viewModel.Tooltip.Item();
+    const auto& [term, isRefusal] = _viewModel.Tooltip.Item();
     term.empty() ? Container.Tooltip->Hide()
-                 : Container.Tooltip->Show(Localisation::Instance().Translate(term));
+                 : Container.Tooltip->Show(Localisation::Instance().Translate(term), isRefusal);
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/base/Selection.h"
+#include "platform/base/Vector.h"
 #include "ui/ControllerBase.h"
 
 #include <string>
@@ -25,22 +26,29 @@ struct BuildButtonsType {
     Handle<BuilderStructureControllerBase> StructureController;
 };
 
+struct BuildButtonsTooltip {
+    std::string Term;  ///< empty hides it
+    bool IsRefusal = false;
+};
+
 /// Shared by the panel and its buttons.
 struct BuildButtonsViewModel {
     Event<bool> OnHide;  ///< raising it hides the panel
     Selection<BuildButtonsType> ButtonsState;
-    Selection<std::string> Tooltip;  ///< a term; empty hides the tooltip
+    Selection<BuildButtonsTooltip> Tooltip;
 };
 
-/// The line above the build buttons: what the structure needs, or why an action was refused.
+/// The line above the build buttons: what the structure needs, or, in another colour, why a button refused.
+/// Often that is the same text, and the colour is the answer to the press.
 class BuilderTooltipController final : public Component {
  public:
     void Read(Fields& fields) override;
-    void Show(std::string_view text);
+    void Show(std::string_view text, bool isRefusal);
     void Hide();
 
  private:
     Handle<Label> TooltipLabel;
+    Color _hintColor, _refusalColor;
 };
 
 struct BuildButtonsContainer {

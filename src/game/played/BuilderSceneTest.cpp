@@ -9,6 +9,7 @@
 #include "builder/model/furniture/BuildingCollection.h"
 #include "builder/model/workbench/FuelWorkbench.h"
 #include "builder/scene/BuilderController.h"
+#include "builder/scene/grids/BuilderGridWall.h"
 #include "builder/scene/structures/BuilderHatchController.h"
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
 #include "builder/ui/BuildButtons.h"
@@ -23,6 +24,7 @@
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/ParticleSystem.h"
 #include "platform/ui/elements/Button.h"
+#include "platform/ui/elements/Group.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/states/States.h"
 #include "tests/support/Picture.h"
@@ -126,6 +128,34 @@ TEST_F(BuilderSceneTest, WallSearchFollowsTheOutlineBeforeInnerEdges) {
     for (int wall = 0; wall < 2; ++wall)
         Build("wall_wattle", Builder().Grid(Wall).GetFreeCellCoords(pointer).value());
     EXPECT_FALSE(Builder().Grid(Wall).GetFreeCellCoords(pointer));
+}
+
+TEST_F(BuilderSceneTest, DraftBeginsWhereItCanBeBuiltAndTheTickFadesWhereItCannot) {
+    Give(Hero().Inventories(), "chest", 1);
+    SetBuildMode(true);
+    const auto start = [&](const StructureView& view) {
+        Builder().StartBuilding(view, true);
+        return Builder()
+            .Grid(view.StructureType())
+            .GetGridCellCoords(game.GetWorld().Find("Drafts")->Children().back()->Position());
+    };
+    const Group& tick = *game.GetWorld().Find("BuildButtons")->FindChild("Context/Row/Ok")->Find<Group>();
+
+    const BuilderCellCoords middle = start(Design().FurnitureViews()["chest"]);
+    EXPECT_LT(tick.Alpha(), 1) << "there is no floor yet";
+    for (int x = 1; x <= 3; ++x) {
+        for (int z = -1; z <= 1; ++z) Build("floor_wattle", middle + BuilderCellCoords{x, z});
+    }
+    EXPECT_EQ(start(Design().FurnitureViews()["chest"]), (middle + BuilderCellCoords{1, 1}));
+    EXPECT_EQ(tick.Alpha(), 1);
+
+    for (int x = -1; x <= 0; ++x) {
+        for (int z = -1; z <= 1; ++z) Build("floor_wattle", middle + BuilderCellCoords{x, z});
+    }
+    Give(Hero().Inventories(), "wood", 3);
+    const BuilderCellCoords wall = start(Design().GradesViews()["wall_wattle"]);
+    EXPECT_TRUE(dynamic_cast<BuilderGridWall&>(Builder().Grid(Wall)).CheckCellBorder(wall));
+    EXPECT_EQ(tick.Alpha(), 1);
 }
 
 TEST_F(BuilderSceneTest, DoorLetsThePlayerThroughUnlessLocked) {

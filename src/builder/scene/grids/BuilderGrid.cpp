@@ -238,4 +238,14 @@ OptionalCell BuilderGridFurniture::GetFreeCellCoords(BuilderCellCoords start) {
     return SpiralCheck(start, [](BuilderCellCoords) { return true; });
 }
 
+OptionalCell BuilderGridFurniture::GetDraftCellCoords(const StructureView& structureView,
+                                                      BuilderCellCoords start, bool) {
+    Building* unused = nullptr;
+    const OptionalCell allowed = SpiralCheck(start, [&](BuilderCellCoords cell) {
+        return _builderController.TryCompleteFurnitureBuildingInModel(structureView, 0, unused, true, cell) ==
+               ECheckPlaceFurnitureState::OK;
+    });
+    return allowed ? allowed : GetFreeCellCoords(start);
+}
+
 }  // namespace game

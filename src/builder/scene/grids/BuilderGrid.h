@@ -71,6 +71,12 @@ class BuilderGrid {
     }
     /// A cell near `start` for a new structure.
     virtual OptionalCell GetFreeCellCoords(BuilderCellCoords start) = 0;
+    /// Where a draft of that structure begins. `firstTime`: the player has just chosen it, and `start` is
+    /// what they look at.
+    virtual OptionalCell GetDraftCellCoords(const StructureView&, BuilderCellCoords start,
+                                            bool /*firstTime*/) {
+        return GetFreeCellCoords(start);
+    }
 
     int Key(BuilderCellCoords cell) const { return cell.X * KeyStride() + cell.Z; }
     BuilderCellCoords KeyCoords(int key) const { return {key / KeyStride(), key % KeyStride()}; }
@@ -141,6 +147,9 @@ class BuilderGridFurniture final : public BuilderGrid {
     Vector3 GetGridCellPosition(BuilderCellCoords cell) const override;
     bool CheckAvailable(BuilderCellCoords cell, bool checkFree, OptionalCell current) const override;
     OptionalCell GetFreeCellCoords(BuilderCellCoords start) override;
+    /// The nearest cell on which the piece may stand; without any, the nearest free one.
+    OptionalCell GetDraftCellCoords(const StructureView& structureView, BuilderCellCoords start,
+                                    bool firstTime) override;
 
  private:
     void Prepare(BuilderStructureControllerBase& structure, BuilderCellCoords cell,

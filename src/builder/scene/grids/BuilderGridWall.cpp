@@ -79,6 +79,11 @@ OptionalCell BuilderGridWall::GetFreeCellCoords(BuilderCellCoords start) {
     return found;
 }
 
+OptionalCell BuilderGridWall::GetDraftCellCoords(const StructureView&, BuilderCellCoords start,
+                                                 bool firstTime) {
+    return GetFreeCellCoords(firstTime ? NearAvailableCell(start, true).value_or(start) : start);
+}
+
 std::array<BuilderCellCoords, 3> BuilderGridWall::Continuations(BuilderCellCoords wall, int direction) {
     const auto [x, z] = wall;
     if (IsWallDirectionX(wall))
@@ -104,13 +109,14 @@ OptionalCell BuilderGridWall::PathCheck(BuilderCellCoords start) {
     return NearAvailableCell(_checkedCell);
 }
 
-OptionalCell BuilderGridWall::NearAvailableCell(BuilderCellCoords start) const {
+OptionalCell BuilderGridWall::NearAvailableCell(BuilderCellCoords start, bool onOutline) const {
     OptionalCell nearest;
     int nearestDistance = std::numeric_limits<int>::max();
     for (const BuilderCellCoords foundation : _parentGrid.Cells()) {
         for (const BuilderCellCoords edge : GetWallCoords(foundation)) {
             const int distance = SqrCellDistance(start, edge);
-            if (distance >= nearestDistance || !IsFree(edge)) continue;
+            if (distance >= nearestDistance || !IsFree(edge) || (onOutline && !CheckCellBorder(edge)))
+                continue;
             nearest = edge;
             nearestDistance = distance;
         }

@@ -25,6 +25,9 @@ class BuilderGridWall final : public BuilderGrid {
     /// Only edges beside a foundation.
     bool CheckAvailable(BuilderCellCoords cell, bool checkFree, OptionalCell current) const override;
     OptionalCell GetFreeCellCoords(BuilderCellCoords start) override;
+    /// A new line of walls begins on the outline of the foundations, where there is room.
+    OptionalCell GetDraftCellCoords(const StructureView& structureView, BuilderCellCoords start,
+                                    bool firstTime) override;
     /// Stops one cell short of the upper borders.
     BuilderCellCoords ClampCellCoords(BuilderCellCoords cell) const override;
 
@@ -47,7 +50,7 @@ class BuilderGridWall final : public BuilderGrid {
     /// The foundations on the two sides of an edge; 0 for any other cell.
     int CountFoundations(BuilderCellCoords cell) const;
     OptionalCell PathCheck(BuilderCellCoords start);
-    OptionalCell NearAvailableCell(BuilderCellCoords start) const;
+    OptionalCell NearAvailableCell(BuilderCellCoords start, bool onOutline = false) const;
     void ChangeBuildDirection(BuilderCellCoords oldWall, BuilderCellCoords newWall);
     int GetVacantDirection(BuilderCellCoords wall) const;
 
