@@ -30,6 +30,9 @@ class IInventoryItemBehaviour {
         UseCheck check{player, character, inventories};
         return CheckRoom(check);
     }
+    /// Whether it would be used up for nothing: it only heals, and the character is in full health. Food that
+    /// also stills a need is never wasted.
+    virtual bool IsWasted(const IEntity&) const { return false; }
     /// `inventories` holds the stack. What the item gives goes there first, then into the character's bag;
     /// what fits neither is lost, so call `CheckUse` first.
     virtual void Use(IEntity& player, IEntity& character, Inventories& inventories) const = 0;

@@ -1,5 +1,6 @@
 #include "app/dialogs/DialogHelpers.h"
 
+#include "actors/CharacterModel.h"
 #include "actors/views/TextFormatters.h"
 #include "app/GameManager.h"
 #include "app/hud/FloatingTexts.h"
@@ -8,10 +9,13 @@
 #include "app/pools/ObjectsCacheManager.h"
 #include "design/Factory.h"
 #include "design/References.h"
+#include "inventory/IInventoryItemBehaviour.h"
+#include "inventory/IInventoryStack.h"
 #include "inventory/views/InventoryStackViews.h"
 #include "platform/base/Log.h"
 #include "platform/base/text/FillText.h"
 #include "platform/ui/elements/Image.h"
+#include "world/player/Player.h"
 
 namespace game {
 
@@ -25,6 +29,14 @@ std::string FormatItemStats(const InventoryStackView& item, const IInventoryStac
         text +=
             FactoryManager::Factory().Build<TextFormatterInventoryStackViewBase>(type, stack)->FormatText();
     return text;
+}
+
+std::string_view UseRefusal(const GameManager& manager, const IInventoryStack& stack,
+                            const Inventories& inventories) {
+    const Player& player = *manager.Player();
+    const IInventoryItemBehaviour& use = stack.UseBehaviour();
+    if (use.IsWasted(player.Character())) return "ui_notify_not_hurt";
+    return use.CheckUse(player, player.Character(), inventories) ? "" : "ui_notify_inventory_is_full";
 }
 
 void ShowSprite(const GameManager& manager, Image& image, std::string_view path) {

@@ -16,11 +16,16 @@ namespace game {
 
 class GameManager;
 class IInventoryStack;
+class Inventories;
 class InventoryStackView;
 
 const InventoryStackView& ItemView(const GameManager& manager, std::string_view itemId);
 /// Damage, armour and the like; each line begins with a line break.
 std::string FormatItemStats(const InventoryStackView& item, const IInventoryStack& stack);
+
+/// Why the player cannot use an item of `inventories` now: the term of a notice, or empty.
+std::string_view UseRefusal(const GameManager& manager, const IInventoryStack& stack,
+                            const Inventories& inventories);
 
 /// Shows a sprite at its native size; templates enlarge it by scale. An empty path hides the image.
 void ShowSprite(const GameManager& manager, Image& image, std::string_view path);

@@ -173,8 +173,8 @@ bool Handler::IsDefecating() const {
 void Handler::UseStack(const InventoryCellController& view) {
     const IInventoryStack& stack = *StackOf(&view);
     if (!stack.Useable()) return;
-    if (!stack.UseBehaviour().CheckUse(*_manager.Player(), _character, view.Inventories()))
-        return _container.LabelNotifyController->Show(TextHelper::Translate("ui_notify_inventory_is_full"));
+    if (const std::string_view refusal = UseRefusal(_manager, stack, view.Inventories()); !refusal.empty())
+        return _container.LabelNotifyController->Show(TextHelper::Translate(refusal));
     const InventoryStackView& item = ItemView(_manager, stack.Id());
     stack.UseBehaviour().Use(*_manager.Player(), _character, view.Inventories());
     ShowFloatingText(_manager, view.Object()->Position(),

@@ -6,6 +6,7 @@
 #include "actors/actions/attacks/IWeaponAttackAction.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
+#include "app/dialogs/DialogHelpers.h"
 #include "app/hud/HudHelpers.h"
 #include "app/loading/LoadManager.h"
 #include "battle/BattleController.h"
@@ -84,9 +85,10 @@ void QuickButtonController::OnPointerUp(PointerEvent&) {
 
     IInventoryStack* stack = _equipInventoryCell->Stack();
     if (!stack || IsFull(Need(*_characterModel, "defecate"))) return;
-    if (!stack->UseBehaviour().CheckUse(*_manager->Player(), *_characterModel, _characterModel->Equip())) {
-        return _battleController->BattleUiController->FollowNotify(
-            TextHelper::Translate("ui_notify_inventory_is_full"), NotifyHudType::Bad, true);
+    const std::string_view refusal = UseRefusal(*_manager, *stack, _characterModel->Equip());
+    if (!refusal.empty()) {
+        return _battleController->BattleUiController->FollowNotify(TextHelper::Translate(refusal),
+                                                                   NotifyHudType::Bad, true);
     }
     stack->UseBehaviour().Use(*_manager->Player(), *_characterModel, _characterModel->Equip());
     if (!view.SoundUse().empty()) _manager->SoundManager->PlaySound(view.SoundUse());

@@ -6,6 +6,7 @@
 #include "platform/base/random/WeightedPick.h"
 #include "rules/Rule.h"
 #include "rules/randoms/RandomModel.h"
+#include "rules/resources/LimitedResource.h"
 #include "rules/resources/ResourceCollection.h"
 #include "rules/resources/StaticResource.h"
 
@@ -46,6 +47,10 @@ class CompositeInventoryItemBehaviour : public InventoryItemBehaviour {
         return std::ranges::all_of(_behaviours,
                                    [&](const auto& behaviour) { return behaviour->CheckRoom(check); });
     }
+    bool IsWasted(const IEntity& character) const override {
+        return std::ranges::any_of(_behaviours,
+                                   [&](const auto& behaviour) { return behaviour->IsWasted(character); });
+    }
 
  private:
     std::vector<std::unique_ptr<const IInventoryItemBehaviour>> _behaviours;
@@ -80,6 +85,11 @@ class FoodInventoryItemBehaviour : public InventoryItemBehaviour {
         change("hunger", -1.0 * _hunger);
         change("thirst", -1.0 * _thirst);
         change("defecate", _defecate);
+    }
+    bool IsWasted(const IEntity& character) const override {
+        if (_health <= 0 || _hunger > 0 || _thirst > 0) return false;
+        auto& health = PartOf<ResourceCollection>(&character, "stats").Get<LimitedResource>("health");
+        return health.Amount() >= health.Maximum();
     }
 
  private:

@@ -31,7 +31,8 @@ struct InventoryItemBehaviourTest : ModelTest {
 
     ResourceCollection resources{Node(R"({"opened":{"type":"static_resource"}})"), JsonNode::Make()};
     ResourceCollection stats{
-        Node(R"({"health":{"type":"static_resource"},"hunger":{"type":"static_resource"}})"),
+        Node(
+            R"({"health":{"type":"limited_resource","max_amount":100},"hunger":{"type":"static_resource"}})"),
         Node(R"({"health":{"amount":50},"hunger":{"amount":40}})")};
     Entity character{"default"};
     Owned<Inventories> chest = Container("chest"), bag = Container("chest");
@@ -47,6 +48,22 @@ TEST_F(InventoryItemBehaviourTest, EatingTakesOneUnitAndFeeds) {
     EXPECT_EQ(stats["hunger"].Amount(), 10);
     Use();
     EXPECT_EQ(Content(*chest), "-, -, -");
+}
+
+TEST_F(InventoryItemBehaviourTest, OnlyAPureRemedyIsWastedOnTheHealthy) {
+    for (const auto& [effect, isWasted] : {std::pair(R"("health":30)", true),
+                                           {R"("health":30,"hunger":5)", false},
+                                           {R"("health":30,"thirst":5)", false},
+                                           {R"("hunger":5)", false}}) {
+        SCOPED_TRACE(effect);
+        Put(R"({"type":"single","use_behaviour":{"type":"composite","behaviours":[{"type":"food",)" +
+            std::string(effect) + R"(},{"type":"consume"}]}})");
+        stats["health"].SetAmount(99.5);
+        EXPECT_FALSE(Behaviour().IsWasted(character));
+        stats["health"].SetAmount(100);
+        EXPECT_EQ(Behaviour().IsWasted(character), isWasted);
+        chest->RemoveStackAmount("thing", 1);
+    }
 }
 
 TEST_F(InventoryItemBehaviourTest, NewItemGoesToTheFirstFreeInventory) {
