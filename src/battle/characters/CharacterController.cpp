@@ -6,7 +6,6 @@
 #include "actors/avatars/DeathAnimationViews.h"
 #include "actors/weapons/WeaponAttackActionDescription.h"
 #include "actors/weapons/WeaponDescription.h"
-#include "actors/weapons/WeaponViews.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
 #include "app/hud/FloatingTexts.h"
@@ -18,17 +17,16 @@
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/animation/equipment/EquipmentController.h"
 #include "battle/camera/CameraSystemController.h"
+#include "battle/characters/CharacterSounds.h"
 #include "battle/characters/CharacterStatusController.h"
 #include "battle/characters/CharacterStealthView.h"
+#include "battle/characters/CharacterWeaponView.h"
 #include "battle/targeting/CharacterMarkers.h"
 #include "battle/targeting/TargetController.h"
 #include "design/Factory.h"
 #include "design/References.h"
 #include "design/views/ContentViews.h"
 #include "inventory/Inventories.h"
-#include "inventory/cells/InventoryCell.h"
-#include "inventory/stacks/DurabilityInventoryStack.h"
-#include "inventory/views/InventoryStackViews.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationModel.h"
 #include "location/scene/LocationController.h"
@@ -39,7 +37,6 @@
 #include "platform/base/random/Random.h"
 #include "platform/base/text/NumberFormat.h"
 #include "platform/physics/CharacterMover.h"
-#include "platform/physics/colliders/CapsuleCollider.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/render/scene/SkinnedMeshRenderer.h"
 #include "platform/scene/Fields.h"
@@ -55,7 +52,6 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view WeaponBrokenNotify = "notify_weapon_broken";
 constexpr int SneakMovementMode = 4;
 constexpr float MaxGroundHeight = 0.2f;  // the top of a floor
 constexpr float NameOffset = 16;         // pixels above the neck
@@ -104,6 +100,7 @@ void CharacterController::Init(GameManager& manager, BattleController& battleCon
     _isPlayer = &model == &battleController.Character();
     _avatarViewDescription = &manager.References().AvatarsView()[model.AvatarId()];
     _modelView = MakeOwned<CharacterModelView>(model);
+    _sounds = MakeOwned<CharacterSounds>(*manager.SoundManager, *this);
     _moveSpeed = &model.Stats()["move_speed"];
     _moveSpeedModifier = &model.Stats()["move_speed_modifier"];
     _health = &model.Stats()["health"];
@@ -121,8 +118,7 @@ void CharacterController::Init(GameManager& manager, BattleController& battleCon
         MakeOwned<IdleActionView>(manager, battleController, *this, model.Actions().DefaultAction());
     _currentActionView = _idleActionView.get();
     SubscribeToModel();
-    WeaponDurabilityListening(model.WeaponStack());
-    UpdateCurrentWeapon(false);
+    _weapon = MakeOwned<CharacterWeaponView>(manager, battleController, *this);
     _stealth = MakeOwned<CharacterStealthView>(manager.References(), *this);
     InitTargeting();
     InitName();
@@ -132,7 +128,7 @@ void CharacterController::Init(GameManager& manager, BattleController& battleCon
     if (_health->Amount() <= 0) Kill({0, 0, -1}, nullptr, 0, true);
     OnInit();
     if (!_dead) {
-        _idleSounds = StartRoutine(PlayIdleSounds());
+        _idleSounds = StartRoutine(_sounds->PlayIdle());
         if (!AvatarView().MovementMode().empty()) {
             AnimatorController().SetMoveModes(Random::Shared().Pick(AvatarView().MovementMode()),
                                               SneakMovementMode);
@@ -162,10 +158,6 @@ void CharacterController::SubscribeToModel() {
     _subscriptions.Add<&Self::CallOnUseless>(model.OnMakeDrop, this);
     _subscriptions.Add<&Self::OnHealthChanged>(_health->AmountChanged, this);
     _subscriptions.Add<&Self::OnClipEvent>(CharacterContainer->Animator->ClipEvent, this);
-
-    TagInventoryCell& weaponCell = _modelView->GetEquipCell("weapon");
-    _subscriptions.Add<&Self::OnWeaponAdded>(weaponCell.StackAdded, this);
-    _subscriptions.Add<&Self::OnWeaponRemoved>(weaponCell.StackRemoved, this);
 }
 
 void CharacterController::InitTargeting() {
@@ -206,7 +198,7 @@ void CharacterController::Dispose() {
     _currentActionView = nullptr;
     _characterStatus->Dispose();
     _stealth->Dispose();
-    DetachWeapon();
+    _weapon->Dispose();
 
     const game::CharacterContainer& container = *CharacterContainer;
     container.UseMarckController->Dispose();
@@ -371,6 +363,12 @@ void CharacterController::ActionsOnChanged(EntityActions& actions, EntityAction&
     }
 }
 
+void CharacterController::UpdateCurrentWeapon(bool broken) { _weapon->Update(broken); }
+
+bool CharacterController::IsUsingTool() const {
+    return dynamic_cast<const ToolActionView*>(_currentActionView) != nullptr;
+}
+
 void CharacterController::ResourceGather(bool toolIsBroken) {
     AnimatorController().PlayToolSfx();
     if (!toolIsBroken) return;
@@ -399,43 +397,19 @@ void CharacterController::OnTalk(const std::string& phrase, NotifyHudType hudTyp
 
 // Sounds.
 
-void CharacterController::PlaySound(std::string_view soundName) const {
-    if (!soundName.empty())
-        _manager->SoundManager->PlaySound(soundName, CharacterContainer->Transfrom.Get(), true, false);
-}
+void CharacterController::PlaySound(std::string_view soundName) const { _sounds->Play(soundName); }
 
 void CharacterController::PlayRandomSound(const std::vector<std::string>& soundNames) const {
-    if (!soundNames.empty()) PlaySound(Random::Shared().Pick(soundNames));
+    _sounds->PlayRandom(soundNames);
 }
 
-void CharacterController::OnStartFollow() {
-    const auto& sounds = AvatarView().AgressionSound();
-    if (!sounds.empty() && Random::Shared().Int(0, 100) <= 64) PlayRandomSound(sounds);
-}
-
-Routine CharacterController::PlayIdleSounds() {
-    const std::vector<float>& pause = AvatarView().AgressionSoundTime();
-    if (AvatarView().AgressionSound().empty() || pause.size() < 2) co_return;
-    while (!_dead) {
-        co_await Seconds{Random::Shared().Float(pause[0], pause[1])};
-        PlayRandomSound(AvatarView().AgressionSound());
-    }
-}
+void CharacterController::PlaySoundStep(int moveMode) { _sounds->PlayStep(moveMode); }
+void CharacterController::OnStartFollow() { _sounds->PlayAggression(); }
 
 void CharacterController::OnClipEvent(const std::string& name) {
     if (name == "step_walk") PlaySoundStep(1);
     if (name == "step_run") PlaySoundStep(2);
     if (name == "shake") ShakeCamera(1);
-}
-
-void CharacterController::PlaySoundStep(int moveMode) {
-    if (_currentSpeed < 0.1f || moveMode != (_currentSpeed >= 0.5f ? 2 : 1)) return;
-    const std::vector<std::string>& sounds =
-        CheckStealth() ? AvatarView().StepSound() : AvatarView().RunSound();
-    if (!AvatarView().IsAnimal() || sounds.empty()) return PlayRandomSound(sounds);
-    // Not the shared stream: an animal that walks past must not change how a seeded fight goes.
-    static Random steps(0);
-    PlaySound(steps.Pick(sounds));
 }
 
 void CharacterController::ShakeCamera(float shakePower) {
@@ -444,57 +418,6 @@ void CharacterController::ShakeCamera(float shakePower) {
     const float distance =
         Distance(CharacterContainer->Transfrom->Position(), camera.Transform()->Position());
     camera.Shake(Clamp01((Range - distance) / Range) * shakePower, 0.15f, 10);
-}
-
-// The weapon.
-
-void CharacterController::UpdateCurrentWeapon(bool broken) {
-    const WeaponView& view = _manager->References().WeaponViews()[Model().Weapon().Id()];
-    if (broken)
-        AnimatorController().BreakWeapon(
-            _battleController->LocationController->Container.LocationTransform.Get());
-    AnimatorController().SetWeapon(view.AnimationId(), this, Model().WeaponStack(), false);
-
-    CapsuleCollider* zone = CharacterContainer->EnemyMarckController->Container.Collider.Get();
-    if (zone && Model().IsPlayerCreated() && zone->Radius() != view.VisionRange())
-        zone->SetRadius(view.VisionRange());
-}
-
-void CharacterController::OnWeaponAdded(IInventoryCell&, IInventoryStack& stack) {
-    Model().ClearAttackCount();
-    UpdateCurrentWeapon(false);
-    WeaponDurabilityListening(&stack);
-}
-
-void CharacterController::OnWeaponRemoved() {
-    Model().ClearAttackCount();
-    UpdateCurrentWeapon(false);
-    DetachWeapon();
-}
-
-void CharacterController::WeaponDurabilityListening(IInventoryStack* stack) {
-    if (auto* weapon = _isPlayer ? dynamic_cast<DurabilityInventoryStack*>(stack) : nullptr) {
-        weapon->DurabilityChanged.Add<&CharacterController::OnWeaponDurabilityChanged>(this);
-    }
-}
-
-/// Finds nothing after a removal, on purpose: a weapon that breaks leaves its cell before it reports the
-/// break.
-void CharacterController::DetachWeapon() {
-    if (auto* weapon = _model ? dynamic_cast<DurabilityInventoryStack*>(_model->WeaponStack()) : nullptr) {
-        weapon->DurabilityChanged.Remove<&CharacterController::OnWeaponDurabilityChanged>(this);
-    }
-}
-
-void CharacterController::OnWeaponDurabilityChanged(DurabilityInventoryStack& stack, int, int newDurability) {
-    if (newDurability > 0 || _disposed) return;
-    UpdateCurrentWeapon(true);
-    // An axe that breaks at work is reported as a tool.
-    if (dynamic_cast<const ToolActionView*>(_currentActionView)) return;
-    const std::string& notify = _manager->References().InventoryStackViews()[stack.Id()].BrokenNotify();
-    _battleController->UiController()->FollowNotify(
-        Localisation::Instance().Translate(notify.empty() ? WeaponBrokenNotify : notify), NotifyHudType::Bad,
-        false);
 }
 
 // Wounds and death.

@@ -13,15 +13,14 @@ class AvatarViewDescription;
 class BattleController;
 class CharacterModel;
 class CharacterModelView;
+class CharacterSounds;
 class CharacterStatusController;
 class CharacterStealthView;
-class DurabilityInventoryStack;
+class CharacterWeaponView;
 class EntityAction;
 class EntityActions;
 class GameManager;
 class IActionView;
-class IInventoryCell;
-class IInventoryStack;
 class IResource;
 class IState;
 class WeaponDescription;
@@ -98,6 +97,8 @@ class CharacterController : public ControllerBase {
 
     // For the action views.
     void UpdateCurrentWeapon(bool broken);
+    /// It is gathering or demolishing.
+    bool IsUsingTool() const;
     void ResourceGather(bool toolIsBroken);
     void TargetHit(bool blankShot);
     void PlayEmotion(const std::string& emotionId);
@@ -147,13 +148,6 @@ class CharacterController : public ControllerBase {
     void OnAnimated(int animationCode, int index);
     void OnClipEvent(const std::string& name);
     void OnStartFollow();
-    Routine PlayIdleSounds();
-
-    void OnWeaponAdded(IInventoryCell& cell, IInventoryStack& stack);
-    void OnWeaponRemoved();
-    void WeaponDurabilityListening(IInventoryStack* stack);
-    void DetachWeapon();
-    void OnWeaponDurabilityChanged(DurabilityInventoryStack& stack, int oldDurability, int newDurability);
 
     void OnHit(CharacterModel& character, int damage, Vector3 sourcePosition, const WeaponDescription* weapon,
                int hitState, const std::string& avatarId);
@@ -174,6 +168,8 @@ class CharacterController : public ControllerBase {
     Owned<TargetCheckerController<IEnemyTargetController>> _enemyTargetChecker;
     Owned<CharacterStatusController> _characterStatus;
     Owned<CharacterStealthView> _stealth;
+    Owned<CharacterSounds> _sounds;
+    Owned<CharacterWeaponView> _weapon;
     Owned<IActionView> _idleActionView, _builtActionView;
     IActionView* _currentActionView = nullptr;  // one of the two, or none
     RoutineHandle _idleSounds;
