@@ -10,11 +10,14 @@
 @default _Gaps 0
 
 @vertex
+uniform vec3 _CameraPosition;
 out vec2 point;
 
 void main() {
     point = uv * 2.0 - 1.0;
-    gl_Position = ToClip(ToWorld(position));
+    // Pulled along the view ray, so that the surface of a pool does not cover it.
+    vec3 world = ToWorld(position);
+    gl_Position = ToClip(world + normalize(_CameraPosition - world) * 0.1);
 }
 
 @fragment

@@ -51,6 +51,10 @@ void main() {
     average1 = textureLod(_Layer1, uv, 16.0).rgb;
     average2 = textureLod(_Layer2, uv, 16.0).rgb;
 #endif
+#ifdef REFLECTION
+    // Pools are a hand deep: their surface covers the feet of whoever wades.
+    world.y += 0.09 * (1.0 - smoothstep(3.0, 3.5, field.b));
+#endif
     LightVertex(world);
     saturation = Saturation();
     gl_Position = ToClip(world);
@@ -114,16 +118,20 @@ void main() {
     albedo *= 0.88 + field.b * 0.03 - 0.2 * weight2 * clamp((0.38 - bare) * 14.0, 0.0, 1.0);
 
 #ifdef REFLECTION
+    // The bottom shows everywhere, with clumps of moss; it darkens towards the middle.
     float waterDepth = 3.4 - field.b + detail * 0.7;
     float water = smoothstep(0.0, 0.06, waterDepth);
-    albedo *= 1.0 - 0.45 * smoothstep(-0.5, 0.0, waterDepth);
+    float murk = clamp(waterDepth * 0.6, 0.0, 1.0);
+    albedo *= 1.0 - 0.25 * smoothstep(-0.4, 0.0, waterDepth);
+    albedo = mix(albedo, vec3(0.40, 0.47, 0.22), water * (0.2 + 0.45 * smoothstep(0.02, 0.05, detail)));
+    albedo *= 1.0 - 0.3 * murk;
 #endif
 
     albedo = Tint(albedo);
     vec3 lit = Saturate(albedo, saturation) * Lighting(sunShade, 1.0);
 #ifdef REFLECTION
-    // Shallow water lets the ground show through.
-    float mirrored = water * (0.4 + 0.35 * min(waterDepth, 1.0));
+    // The rim catches the sky, which draws the waterline.
+    float mirrored = water * (0.6 + 0.15 * murk - 0.24 * smoothstep(0.06, 0.12, waterDepth));
     lit = mix(lit, Tint(Pool()), mirrored);
 #endif
     lit = ApplyFog(lit);

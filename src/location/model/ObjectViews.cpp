@@ -10,7 +10,8 @@ ScatteredObjectView::ScatteredObjectView(std::string id, const NodePtr& node)
       _scale(ReadVector2(node, "scale")),
       _rotation(ReadVector2(node, "rotation")),
       _translate(ReadVector2(node, "translate")),
-      _setZoneA(Raw::GetBool(node, "set_zone_a", false)) {}
+      _setZoneA(Raw::GetBool(node, "set_zone_a", false)),
+      _needsDryGround(Raw::GetBool(node, "needs_dry_ground", false)) {}
 
 ResourceObjectView::ResourceObjectView(std::string id, const NodePtr& node)
     : ScatteredObjectView(std::move(id), node),

@@ -24,12 +24,14 @@ class ScatteredObjectView {
     Vector2 Translate() const { return _translate; }
     /// Takes the slots in the order of zone A instead of zone B.
     bool SetZoneA() const { return _setZoneA; }
+    /// Takes slots near pools only when no others are left.
+    bool NeedsDryGround() const { return _needsDryGround; }
 
  private:
     std::string _id;
     std::vector<std::string> _prefabs;
     Vector2 _scale, _rotation, _translate;
-    bool _setZoneA;
+    bool _setZoneA, _needsDryGround;
 };
 
 class BushObjectView : public ScatteredObjectView {

@@ -2,8 +2,10 @@
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationViewDescription.h"
 #include "location/model/LootObjectModel.h"
+#include "location/model/ObjectViews.h"
 #include "location/model/ResourceObjectModel.h"
 #include "location/scene/generation/LocationObjects.h"
+#include "location/scene/generation/LocationTerrain.h"
 #include "location/scene/objects/LocationChestController.h"
 #include "location/scene/objects/LocationResourceController.h"
 #include "platform/navigation/Pathfinder.h"
@@ -68,6 +70,18 @@ struct LocationLayoutTest : testing::Test, LocationScene {
             EXPECT_LT(Distance(WalkTo(start, slot.Position), slot.Position), 1.5f)
                 << "a spawn point is cut off";
         }
+    }
+
+    void ExpectPoolsAreClear() {
+        if (controller->ViewDescription().LayerWetTexPath().empty()) return;
+        const auto expectDry = [&](const auto& objects, const auto& views) {
+            for (const auto* object : objects.Items()) {
+                if (!views[object->Id()].NeedsDryGround()) continue;
+                EXPECT_GT(controller->Terrain().NoiseAt(object->Position()).c, 3.4f) << object->Id();
+            }
+        };
+        expectDry(location->ResourceObjects(), model.design.ResourceObjectViews());
+        expectDry(location->BushObjects(), model.design.BushObjectViews());
     }
 };
 
@@ -156,6 +170,7 @@ TEST_F(LocationLayoutTest, EveryPlaceGeneratesAndIsFullyReachable) {
             ASSERT_EQ(std::ssize(objects.Bushes()), location->BushObjects().Count());
             ASSERT_EQ(std::ssize(objects.Chests()), location->LootObjects().Count());
             ExpectEverythingReachable();
+            ExpectPoolsAreClear();
         }
     }
 }

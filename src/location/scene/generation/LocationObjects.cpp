@@ -68,7 +68,7 @@ template <class Model, class Spawn>
 void Scatter(const ScatteredObjectView& view, const std::vector<Model*>& models, ObjectSlots& slots,
              LocationTerrain& terrain, Random& layout, Spawn spawn) {
     if (models.empty()) return;
-    slots.BeginKind(view.SetZoneA(), layout);
+    slots.BeginKind(view.SetZoneA(), view.NeedsDryGround(), layout);
     for (Model* model : models) {
         const ObjectSlot& slot = slots.Take();
         if (slot.Chunk->IsBorder) throw std::invalid_argument("no slot is free for \"" + view.Id() + "\"");

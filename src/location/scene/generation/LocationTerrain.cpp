@@ -9,6 +9,7 @@
 #include "platform/scene/World.h"
 
 #include <algorithm>
+#include <array>
 
 namespace game {
 namespace {
@@ -18,6 +19,8 @@ constexpr std::string_view GroundLayer = "ShadowCasterDynamic";
 /// Opaque draw order: objects, grass, ground. Pixels that end up hidden are then never shaded.
 constexpr int GrassSortingOrder = 1, GroundSortingOrder = 2;
 constexpr float ExitWallHeight = 5;
+/// Terrain.glsl draws water where noise C is below 3.4, give or take 0.35.
+constexpr float HighestPoolNoise = 3.75f;
 
 Vector2 HalfChunkCounts(const LocationDescription& description) {
     return Vector2(description.ChunksCountX(), description.ChunksCountZ()) * 0.5f;
@@ -196,6 +199,14 @@ std::vector<Vector3> LocationTerrain::CellCenters(int resolution) const {
             centers.emplace_back(center(column), 0, center(row));
     }
     return centers;
+}
+
+bool LocationTerrain::IsNearPool(Vector3 position, float radius) const {
+    if (_view.LayerWetTexPath().empty()) return false;
+    const std::array around{Vector3(0), Vector3(radius, 0, 0), Vector3(-radius, 0, 0), Vector3(0, 0, radius),
+                            Vector3(0, 0, -radius)};
+    return std::ranges::any_of(
+        around, [&](Vector3 offset) { return NoiseAt(position + offset).c < HighestPoolNoise; });
 }
 
 NoiseValues LocationTerrain::NoiseAt(Vector3 position) const {

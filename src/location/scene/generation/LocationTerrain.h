@@ -46,6 +46,8 @@ class LocationTerrain {
     std::vector<Vector3> CellCenters(int resolution) const;
     /// The three noise fields at a world position.
     NoiseValues NoiseAt(Vector3 position) const;
+    /// Whether a pool covers a point within about `radius` of that one.
+    bool IsNearPool(Vector3 position, float radius) const;
     /// Sets the uniforms of include/Border.glsl.
     void SetBorderUniforms(Material& material) const;
 

@@ -16,6 +16,9 @@
 namespace game {
 namespace {
 
+/// Objects stand up to so far off their slot.
+constexpr float PoolClearance = 1.2f;
+
 /// The slots to reserve for characters, scaled up because they never spawn in the frontier ring.
 int CountCharacterSlots(const LocationModel& location) {
     const int characters = location.Characters().Count();
@@ -62,7 +65,8 @@ void ObjectSlots::FillObjectsSlotsList(int resolution) {
                 _charactersSlots.push_back(_slots.size());
             }
             const NoiseValues noise = _terrain.NoiseAt(position);
-            _slots.push_back({&chunk, position, noise.a, noise.b});
+            _slots.push_back(
+                {&chunk, position, noise.a, noise.b, _terrain.IsNearPool(position, PoolClearance)});
         }
     }
     if (_slots.empty()) _slots.push_back({&_terrain.Chunks().front(), _terrain.Chunks().front().Center()});
@@ -81,10 +85,11 @@ bool ObjectSlots::EntranceSlotsContains(Vector3 position) const {
     });
 }
 
-void ObjectSlots::BeginKind(bool setZoneA, Random& layout) {
+void ObjectSlots::BeginKind(bool setZoneA, bool needsDryGround, Random& layout) {
     std::erase_if(_objectsSlots, [&](size_t slot) { return _slots[slot].IsTaken; });
     std::ranges::stable_sort(_objectsSlots, std::greater(), [&](size_t slot) {
-        return setZoneA ? _slots[slot].ValueA : _slots[slot].ValueB;
+        const ObjectSlot& it = _slots[slot];
+        return std::pair(!needsDryGround || !it.IsNearPool, setZoneA ? it.ValueA : it.ValueB);
     });
     _nextObjectSlot = 0;
     if (!_objectsSlots.empty()) _defaultObjectSlot = _objectsSlots[DrawIndex(_objectsSlots, layout)];

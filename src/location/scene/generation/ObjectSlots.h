@@ -22,6 +22,7 @@ struct ObjectSlot {
     /// In the world.
     Vector3 Position{0, 0, 0};
     float ValueA = 0, ValueB = 0;
+    bool IsNearPool = false;
     bool IsTaken = false;
 };
 
@@ -42,8 +43,9 @@ class ObjectSlots {
     /// Fills the grid, refining it until the location's objects and characters fit.
     void PrepareObjectsSlots(const LocationModel& location, int resolution);
 
-    /// Ranks the free slots by noise A or B for the following calls of `Take`.
-    void BeginKind(bool setZoneA, Random& layout);
+    /// Ranks the free slots by noise A or B for the following calls of `Take`; with `needsDryGround`, those
+    /// near pools come last.
+    void BeginKind(bool setZoneA, bool needsDryGround, Random& layout);
     const ObjectSlot& Take();
 
     /// Spawn points on all character slots that no object took, up to `translate` units off their centre.
