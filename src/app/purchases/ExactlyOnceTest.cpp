@@ -1,5 +1,6 @@
 #include "app/purchases/PaymentsManager.h"
 #include "app/purchases/TransactionManager.h"
+#include "app/save/CryptoManager.h"
 #include "rules/resources/ResourceCollection.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/FullDisk.h"
@@ -15,6 +16,7 @@ struct ExactlyOnceTest : StartupTest {
         server = [this](const HttpRequest& request) -> std::optional<std::string> {
             const std::string call = request.address.substr(request.address.rfind('/') + 1);
             if (!call.starts_with("transaction")) return {};
+            if (isFailing && call == "transaction_pay") return R"({"error":"internal"})";
             const std::string reply = Handle(call, request);
             return std::exchange(lostReply, call == lostReply ? "" : lostReply) == call ? "" : reply;
         };
@@ -38,6 +40,7 @@ struct ExactlyOnceTest : StartupTest {
 
     std::map<std::string, bool> isUsed;  // by order
     std::string lostReply;               // of the next such call, which takes effect all the same
+    bool isFailing = false;              // verifies nothing
 };
 
 TEST_F(ExactlyOnceTest, KilledOrClosedAtAnyMomentAndWithLostReplies) {
@@ -68,6 +71,38 @@ TEST_F(ExactlyOnceTest, LostRepliesAreNotWorthARestart) {
         Run(10);
     }
     EXPECT_EQ(Arrived(), 2);
+}
+
+TEST_F(ExactlyOnceTest, FailingServerHoldsUpOneOrderAndNoUpload) {
+    Play();
+    const NodePtr save = game->CryptoManager->GetData(game->References());
+    isFailing = true;
+    const std::function<void()> events[] = {
+        [] {},
+        [&] { game->ModalDialogsManager->ConnectionLostDialog->Reconnect.Raise(); },
+        [&] { game->ReloadProgress(save); },
+        [&] {
+            Stop();
+            Play();
+        },
+    };
+    Buy();
+    for (const auto& event : events) {
+        event();
+        Run(10);
+        FinishSwitch();
+        Buy();
+        EXPECT_EQ(device.store.bought.size(), 1u);
+    }
+    const size_t uploads = Sent("/set").size();
+    game->Player()->ImportantSave();
+    Run(5);
+    EXPECT_GT(Sent("/set").size(), uploads);
+    isFailing = false;
+    Run(10);
+    EXPECT_EQ(Arrived(), 1);
+    EXPECT_TRUE(device.store.unconfirmed.empty());
+    EXPECT_FALSE(game->PaymentsManager->IsPaying());
 }
 
 TEST_F(ExactlyOnceTest, HandedOverTwiceAndFetchedMeanwhile) {

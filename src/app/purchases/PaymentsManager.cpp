@@ -46,15 +46,19 @@ void PaymentsManager::InitializeInApp() {
         store.Start(ParseJson(*products).AsNode());
 }
 
-// A purchase under way stays unconfirmed, so the store hands it over again at the next start.
+// A purchase under way goes on with the next player: the store keeps it, but hands it over only at a start.
 void PaymentsManager::Dispose() {
     if (!_manager) return;
     _manager->TransactionManager->OnUseComplete.Remove<&PaymentsManager::OnCheckoutDelivered>(this);
     HideBusyOverlay();
     _requests.Renew();
-    _orders.clear();
+    StopRoutines();
     _delivered = nullptr;
     _manager = nullptr;
+    for (Order& order : _orders) {
+        order.complete = order.fail = nullptr;
+        if (!order.purchase.order.empty()) StartRoutine(Verify(order.purchase));
+    }
 }
 
 const Store::Product* PaymentsManager::FindProduct(std::string_view id) const {
@@ -81,13 +85,13 @@ void PaymentsManager::BuyItem(const std::string& id, Callback complete, Callback
     if (IsPaying()) return fail("error_already_paying");
     if (!_isInitialized) return fail("not_initialized");
     if (!FindProduct(id)) return fail("not_found_player");
-    _orders.push_back({id, "", std::move(complete), std::move(fail)});
+    _orders.push_back({{id, "", ""}, std::move(complete), std::move(fail)});
     _device->store->Buy(id, _manager->Player()->Uid());
 }
 
 PaymentsManager::Order PaymentsManager::TakeOrder(std::string_view product, std::string_view id) {
-    const auto order =
-        std::ranges::find_if(_orders, [&](const Order& it) { return it.product == product && it.id == id; });
+    const auto order = std::ranges::find_if(
+        _orders, [&](const Order& it) { return it.purchase.product == product && it.purchase.order == id; });
     if (order == _orders.end()) return {};
     Order taken = std::move(*order);
     _orders.erase(order);
@@ -105,8 +109,7 @@ void PaymentsManager::OnPurchaseFailed(const std::string& product, const std::st
 
 void PaymentsManager::ProcessPurchase(const Store::Purchase& purchase) {
     Order order = TakeOrder(purchase.product, "");
-    order.product = purchase.product;
-    order.id = purchase.order;
+    order.purchase = purchase;
     _orders.push_back(std::move(order));
     StartRoutine(Verify(purchase));
 }
@@ -121,9 +124,12 @@ Routine PaymentsManager::Verify(Store::Purchase purchase) {
 }
 
 void PaymentsManager::Send(const Store::Purchase& purchase) {
-    RequestManager& requests = *_manager->RequestManager;
-    requests.ClearSaveRequest();
-    requests.SendPostRequest(
+    _manager->RequestManager->ClearSaveRequest();
+    SendAfterUploads(purchase);
+}
+
+void PaymentsManager::SendAfterUploads(const Store::Purchase& purchase) {
+    _manager->RequestManager->SendPostRequest(
         ResendDelay, _manager->UrlServer(), "/transaction_pay",
         {{"payload", Reply(purchase.receipt).Text("Payload")},
          {"item", purchase.product},
@@ -142,9 +148,10 @@ void PaymentsManager::OnReply(const Store::Purchase& purchase, const std::string
     if (isVerified) Guarded("reporting a payment", [&] { ReportPayment(purchase); });
     if (result == "ok") Guarded("reporting a conversion", [&] { ReportConversion(purchase); });
     if (isVerified) return Deliver(purchase);
-    const bool isRejected = result == "bad_order";
-    if (isRejected) _device->store->Confirm(purchase.order);
-    Fail(purchase.product, purchase.order, isRejected ? result : "unknown_result");
+    // An error of the server's own may last for hours: the player's progress has to reach it all the same.
+    if (result != "bad_order") return SendAfterUploads(purchase);
+    _device->store->Confirm(purchase.order);
+    Fail(purchase.product, purchase.order, result);
 }
 
 void PaymentsManager::Deliver(const Store::Purchase& purchase) {

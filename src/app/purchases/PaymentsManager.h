@@ -41,10 +41,9 @@ class PaymentsManager : public ManagerBase {
     void Checkout(const std::string& id, std::function<void()> delivered);
 
  private:
-    /// A purchase under way. One of an earlier start has no callbacks.
+    /// A purchase under way. One of an earlier start, or from before a restore, has no callbacks.
     struct Order {
-        std::string product;
-        std::string id;  ///< empty until the store has sold it
+        Store::Purchase purchase;  ///< only the product until the store has sold it
         Callback complete, fail;
     };
 
@@ -54,6 +53,7 @@ class PaymentsManager : public ManagerBase {
     void ProcessPurchase(const Store::Purchase& purchase);
     Routine Verify(Store::Purchase purchase);
     void Send(const Store::Purchase& purchase);
+    void SendAfterUploads(const Store::Purchase& purchase);
     void OnReply(const Store::Purchase& purchase, const std::string& text);
     void Deliver(const Store::Purchase& purchase);
     /// Removes it, so that its callbacks run once.

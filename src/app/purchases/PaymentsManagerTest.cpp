@@ -38,12 +38,10 @@ TEST_F(PaymentsManagerTest, VerificationReplyDecidesOutcomeAndConfirmation) {
     const struct {
         const char* reply;
         const char* outcome;
-        bool isConfirmed;
         int silver;
-    } cases[] = {{R"({"result": "OK"})", "order-1", true, 100},
-                 {R"({"result": "already_exists"})", "order-2", true, 100},
-                 {R"({"result": "bad_order"})", "bad_order", true, 0},
-                 {R"({"result": "later"})", "unknown_result", false, 0}};
+    } cases[] = {{R"({"result": "OK"})", "order-1", 100},
+                 {R"({"result": "already_exists"})", "order-2", 100},
+                 {R"({"result": "bad_order"})", "bad_order", 0}};
     Play();
     for (const auto& it : cases) {
         replies["/transaction_pay"] = it.reply;
@@ -53,7 +51,7 @@ TEST_F(PaymentsManagerTest, VerificationReplyDecidesOutcomeAndConfirmation) {
         Buy("test_silver");
         Run(8);
         EXPECT_THAT(outcomes, ElementsAre(it.outcome));
-        EXPECT_EQ(device.store.confirmed.size(), it.isConfirmed) << it.reply;
+        EXPECT_EQ(device.store.confirmed.size(), 1u) << it.reply;
         EXPECT_EQ(Silver() - before, it.silver) << it.reply;
         EXPECT_FALSE(Payments().IsPaying());
     }
@@ -63,7 +61,8 @@ TEST_F(PaymentsManagerTest, VerificationReplyDecidesOutcomeAndConfirmation) {
 TEST_F(PaymentsManagerTest, VerificationIsResentUntilAnsweredAndBlocksASecondPurchase) {
     Play();
     Buy("test_silver");
-    for (const char* reply : {"", "}{", "[]", R"({"error": "missing"})"}) {
+    for (const char* reply :
+         {"", "}{", "[]", R"({"error": "missing"})", R"({"error": "internal"})", R"({"result": "later"})"}) {
         replies["/transaction_pay"] = reply;
         Run(4);
     }
