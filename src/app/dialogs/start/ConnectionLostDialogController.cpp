@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "app/network/RequestManager.h"
 #include "app/scenes/GameSceneManager.h"
+#include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
 
 namespace game {
@@ -11,6 +12,13 @@ namespace {
 constexpr float ReshowDelay = 3;  // seconds
 
 }  // namespace
+
+void ConnectionLostDialogController::Read(Fields& fields) {
+    ModalDialogController::Read(fields);
+    fields.Need("title", _title);
+    fields.Need("text", _text);
+    fields.Need("spinner", _spinner);
+}
 
 void ConnectionLostDialogController::OnInit() {
     Manager().RequestManager->HasConnectionChange.Add<&ConnectionLostDialogController::OnConnectionChange>(
@@ -34,6 +42,9 @@ void ConnectionLostDialogController::SetInitedPlayer(bool isInited) {
 void ConnectionLostDialogController::OnConnectionChange(bool hasNetwork) {
     _isConnect = hasNetwork;
     _time = 0;
+    _title->SetTerm(hasNetwork ? "ui_connection_back_dialog_title" : "ui_connection_lost_dialog_title");
+    _text->SetTerm(hasNetwork ? "ui_connection_back_dialog_text" : "ui_connection_lost_dialog_text");
+    _spinner->SetActive(!hasNetwork);
     if (!hasNetwork) {
         Show();
     } else if (!_initedPlayer || Manager().GameSceneManager->IsSwitching()) {

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "app/dialogs/ModalDialogController.h"
+#include "platform/ui/elements/LocalizedLabel.h"
 
 namespace game {
 
 /// Shown while the server is unreachable. In a scene it stays up after the network returns, until the player
-/// asks to reconnect.
+/// asks to reconnect, and says that it has returned.
 class ConnectionLostDialogController final : public ModalDialogController {
  public:
+    void Read(Fields& fields) override;
     void OnFrame() override;
     void Dispose() override;
 
@@ -28,6 +30,8 @@ class ConnectionLostDialogController final : public ModalDialogController {
     bool HasScene() const;
     void ReconnectScene();
 
+    Handle<LocalizedLabel> _title, _text;
+    Handle<SceneObject> _spinner;
     bool _initedPlayer = false;
     bool _isConnect = true;
     float _time = 0;  // seconds since it was closed without a connection

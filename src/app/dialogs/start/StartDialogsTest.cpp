@@ -6,6 +6,7 @@
 #include "app/dialogs/start/PatchNoteDialogContoller.h"
 #include "app/dialogs/start/SystemRequirementsDialogController.h"
 #include "app/dialogs/start/UpdateGameDialogController.h"
+#include "app/scenes/GameSceneManager.h"
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 
@@ -90,6 +91,21 @@ TEST_F(StartDialogsTest, ConnectionLostIsShownUntilNetworkReturns) {
     EXPECT_FALSE(notice->IsShow());
     Frames(20);
     EXPECT_FALSE(notice->IsShow());
+}
+
+TEST_F(StartDialogsTest, ConnectionLostFollowsTheNetworkWhileItWaitsForThePlayer) {
+    root->GameSceneManager = world.Make("Scenes")->Add<GameSceneManager>();
+    auto* notice = Load<ConnectionLostDialogController>("ConnectionLost");
+    notice->SetInitedPlayer();
+    for (const auto& [isThere, title, text] : {std::tuple(false, "Connection lost", "is not responding"),
+                                               {true, "Connection restored", "is responding again"},
+                                               {false, "Connection lost", "is not responding"}}) {
+        SetNetwork(isThere);
+        Frames(3);
+        EXPECT_TRUE(notice->IsShow());
+        EXPECT_EQ(Find<Label>(notice, "Title")->Text(), title);
+        EXPECT_THAT(Find<Label>(notice, "Text")->Text(), testing::HasSubstr(text));
+    }
 }
 
 }  // namespace
