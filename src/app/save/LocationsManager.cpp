@@ -93,7 +93,12 @@ void LocationsManager::OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event)
 
 void LocationsManager::OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*) {
     const IGlobalMapEventDescription& description = event.Description();
-    for (const std::string& place : description.Locations()) FreeLocation(place, description.Level(), true);
+    const GlobalMapMovement& movement = _player->GlobalMapMovement();
+    for (const std::string& place : description.Locations()) {
+        const bool isPlayerInside =
+            movement.IsInsideLocation() && movement.GlobalMapLocationDescription().Id() == place;
+        if (!isPlayerInside) FreeLocation(place, description.Level(), true);
+    }
 }
 
 }  // namespace game

@@ -49,7 +49,7 @@ class LocationsManager final : public ManagerBase, public ISaveManager {
     void OnMapChanged(GlobalMapModel&);
     void OnEventSpawned(GlobalMapMovement&, GlobalMapEvent& event);
     /// A map event's place is kept between visits, so that it can be looted only once, but not beyond its
-    /// end.
+    /// end, unless the player is still inside.
     void OnEventEnded(GlobalMapEvent& event, const GlobalMapLocationDescription*);
 
     Owned<GlobalMapModel> _globalMapModel;

@@ -201,6 +201,24 @@ TEST_F(GlobalMapSceneTest, EventPlaceShowsWhatIsLeftOfIt) {
     EXPECT_EQ(pips(rows.Loot), 0);
 }
 
+TEST_F(GlobalMapSceneTest, PlaceOfAnEndedEventCannotBeEnteredAndIsKeptForWhoeverIsInside) {
+    game->Movement().SetLocation(game->Place("bike"), 0, "");
+    game->ReloadMap();
+    EXPECT_FALSE(FindVisible(game->GetWorld(), "GoIn"));
+
+    LocationsManager& places = *game->Manager().LocationsManager;
+    const auto endEvent = [&] {
+        GlobalMapEvent& event = game->Movement().Events()["bike"];
+        event.Ended.Raise(event, &game->Place("bike"));
+    };
+    places.SetAsCurrent(places.GetLocation("bike", 0));
+    endEvent();
+    EXPECT_TRUE(places.GlobalMap().LocationAlive("bike", 0));
+    places.SetAsCurrent(nullptr);
+    endEvent();
+    EXPECT_FALSE(places.GlobalMap().LocationAlive("bike", 0));
+}
+
 TEST_F(GlobalMapSceneTest, SteadingIsHarmlessUntilItsNewGarrisonComes) {
     const GlobalMapLocationDescription& steading = game->Place("Enemy_Base_01_9");
     IResource& returnTime = Player::Current().Resources()["wattle_garrison_ts"];

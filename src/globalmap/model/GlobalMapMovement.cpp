@@ -107,7 +107,8 @@ void GlobalMapMovement::Update() {
 }
 
 void GlobalMapMovement::Arrive() {
-    PauseEventHere(Now());
+    // Whoever was away meanwhile arrives late, and the event has waited for them since the road's end.
+    PauseEventHere(std::min(Now(), TsEnd()));
     _isMoving = false;
     _currentWayIndex = 0;
     Arrived.Raise(*this);

@@ -155,6 +155,13 @@ TEST_F(MapEventTest, CountdownPausesWhileThePlayerIsThere) {
     EXPECT_EQ(Build<IAmount>(R"({"type": "event_time", "event": "drop"})")->Generate(&Profile()), 300);
 }
 
+TEST_F(MapEventTest, WaitsForATravellerWhoWasAwayOnTheWay) {
+    Map().SpawnEventBehaviour("lucky");
+    Map().MoveToPoint(Place("field"));
+    Wait(3600);
+    EXPECT_EQ(Drop().PauseDeltaTime(), 300);
+}
+
 TEST_F(MapEventTest, EndThatPassedWhileClosedIsAwardedOnce) {
     Map().SpawnEventBehaviour("lucky");
     Reopen(600);

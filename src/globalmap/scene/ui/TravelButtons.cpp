@@ -15,6 +15,7 @@
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Button.h"
 #include "platform/ui/elements/Label.h"
+#include "rules/IRequirement.h"
 #include "rules/resources/RecoveryResource.h"
 #include "rules/resources/ResourceCollection.h"
 #include "ui/TextHelper.h"
@@ -41,7 +42,11 @@ void GoInButtonController::Init(GameManager& manager, GlobalMapController& scene
 }
 
 void GoInButtonController::UpdateView() {
-    Container.Root->SetActive(!_manager->Player()->GlobalMapMovement().IsMoving());
+    const Player* player = _manager->Player();
+    const GlobalMapMovement& movement = player->GlobalMapMovement();
+    // The place of an event that is over is closed, also to whoever stands there.
+    const bool isOpen = movement.GlobalMapLocationDescription().Requirement().Check(player);
+    Container.Root->SetActive(!movement.IsMoving() && isOpen);
 }
 
 void GoInButtonController::OnClick() {
