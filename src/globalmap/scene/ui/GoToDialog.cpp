@@ -142,13 +142,17 @@ void GoToDialog::ShowTravelTimes() {
     WalkTimeLabel->SetText(TravelTime(map.MinSpeed()));
     RunPriceLabel->SetText(FillText("{0}", _movement->GetBoostPrice(*_destination)));
     ButtpnsPanelTransport->SetActive(_vehicle != nullptr);
+    const bool isOnlyRiddenTo = MapLocationView(Manager(), *_destination).NeedTransport();
     // Without the vehicle that the place needs, this choice leads to its recipe, until its frame is owned.
-    const bool needsVehicle = !_vehicle && MapLocationView(Manager(), *_destination).NeedTransport();
+    const bool needsVehicle = !_vehicle && isOnlyRiddenTo;
     const char* vehicleStep = OwnsVehicleFrame() ? "ui_go_to_dialog_finish" : "ui_go_to_dialog_recipe";
     RunIcon->SetSprite(Sprite::Get(needsVehicle ? "GlobalMap/ride" : "GlobalMap/run"));
     RunLabel->SetTerm(needsVehicle ? "transport_motorcycle" : "ui_go_to_dialog_run");
     RunTimeLabel->SetText(needsVehicle ? TextHelper::Translate(vehicleStep) : TravelTime(map.MaxSpeed()));
-    RunPrice->SetActive(!needsVehicle);
+    RunPrice->SetActive(!isOnlyRiddenTo);
+    // What can never be chosen takes no time.
+    RunTimeLabel->Object()->SetActive(needsVehicle || !isOnlyRiddenTo);
+    WalkTimeLabel->Object()->SetActive(!isOnlyRiddenTo);
 }
 
 bool GoToDialog::OwnsVehicleFrame() const {
