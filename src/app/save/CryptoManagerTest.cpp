@@ -145,6 +145,30 @@ TEST_F(CryptoManagerTest, SaveThatCannotBeBuiltGivesWayToTheOneBefore) {
     }
 }
 
+TEST_F(CryptoManagerTest, LostNewestSaveIsToldUnlessOnlyTheIndexWasBehind) {
+    const auto ignoreFault = [](std::string_view, const std::string&) {};
+    for (const bool isMissing : {false, true}) {
+        for (const char* name : {"Ila", "Birk"}) {
+            Rename(name, true);
+            Run(1);
+        }
+        Stop();
+        const std::filesystem::path newest = SaveRing(folder.Path(), ignoreFault).HeadSlot();
+        isMissing ? void(std::filesystem::remove(newest)) : void(ReplaceFile(newest, ""));
+        Play();
+        EXPECT_EQ(game->Player()->Name(), "Ila");
+        EXPECT_EQ(CloseNotice(), "An older save was loaded");
+    }
+    Stop();
+    SaveRing ring(folder.Path(), ignoreFault);
+    const std::string save = *ReadFile(ring.HeadSlot());
+    ring.Reset();
+    ReplaceFile(ring.NextSlot(), save);
+    Play();
+    EXPECT_EQ(game->Player()->Name(), "Ila");
+    EXPECT_EQ(CloseNotice(), "");
+}
+
 TEST_F(CryptoManagerTest, RestoredSaveThatCannotBeBuiltGivesWayToTheLocalOne) {
     Rename("Ila", true);
     Run(1);

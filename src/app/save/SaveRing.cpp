@@ -63,8 +63,10 @@ SaveRing::SaveRing(fs::path folder, FaultHandler onFault)
     const bool hasIndex = ReadIndex(Index) || ReadIndex(PreviousIndex);
     const auto isMissing = [this](const std::string& name) { return IsMissing(PathOf(name)); };
     if (hasIndex && std::ranges::none_of(_queue, isMissing)) return;
+    const bool isNewestLost = hasIndex && IsEmpty(HeadSlot()) && !IsEmpty(PathOf(_queue.back()));
     if (RebuildFromSlots()) {
         _onFault("save_index", "no save index is usable; rebuilt it from the slot files");
+        if (isNewestLost) Rotate();  // an empty head, as Read expects it
     } else if (hasIndex) {
         return;  // nothing was ever saved
     } else {
@@ -179,8 +181,14 @@ std::vector<SaveRing::Save> SaveRing::Read() const {
     std::vector<std::string> names{_queue.front()};
     names.insert(names.end(), _queue.rbegin(), _queue.rend() - 1);
     std::vector<Save> saves = ReadSlots(names);
-    if (!saves.empty() && saves.front().slot != _queue.front())
+    if (saves.empty() || saves.front().slot == _queue.front()) return saves;
+    // The first save of a new ring lies behind an empty head until the index is written.
+    if (!IsEmpty(HeadSlot()) || PathOf(saves.front().slot) == NextSlot()) {
         _onFault("save_slot", "the save index is behind: the newest save is " + saves.front().slot);
+    } else {
+        _onFault("save_slot", "the newest save " + _queue.front() + " is empty");
+        saves.insert(saves.begin(), {_queue.front(), nullptr, saves.front().time});
+    }
     return saves;
 }
 

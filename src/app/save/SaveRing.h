@@ -20,14 +20,14 @@ namespace game {
 ///
 /// A slot is replaced atomically and the index is written only afterwards, so a crash at any point leaves the
 /// last committed save in place. An index that is behind does no harm: the newest save is found by its
-/// "last_save_ts".
+/// "last_save_ts", which rises with each.
 class SaveRing {
  public:
     static constexpr size_t MaxSave = 5;
     /// Receives faults that the ring recovered from or could not act on, by error-report name.
     using FaultHandler = std::function<void(std::string_view name, const std::string& message)>;
 
-    /// A slot that is not empty.
+    /// A slot that is not empty, or the newest one that should not be.
     struct Save {
         std::string slot;
         NodePtr document;  ///< null when it cannot be read or decoded
