@@ -10,22 +10,26 @@
 #include "app/save/PlayersManager.h"
 #include "app/save/SaveJob.h"
 #include "app/scenes/GameSceneManager.h"
+#include "design/RawNodeExtension.h"
 #include "design/References.h"
 #include "platform/base/Log.h"
 #include "platform/resources/Resources.h"
 #include "platform/services/Device.h"
 #include "ui/TextHelper.h"
 
+#include <algorithm>
+#include <cmath>
 #include <ctime>
 #include <thread>
 
 namespace game {
 namespace {
 
-constexpr double PlainSaveInterval = 3;  // server seconds
+constexpr double PlainSaveInterval = 3;      // server seconds
+constexpr double LatestDate = 253402300799;  // in the year 9999; a damaged save may hold any time
 
 std::string LocalTime(double ts) {
-    const auto time = static_cast<std::time_t>(ts);
+    const auto time = static_cast<std::time_t>(std::clamp(ts, 0.0, LatestDate));
     std::tm local{};
     char text[64];
     std::strftime(text, sizeof text, TextHelper::Translate("date_and_time").c_str(),
@@ -66,6 +70,7 @@ void CryptoManager::OnFault(std::string_view name, const std::string& message) {
 bool CryptoManager::LoadNewest(const std::function<bool(const NodePtr&)>& build) {
     const std::vector<SaveRing::Save> saves = _ring->Read();
     if (saves.empty()) return build(_manager->References().EmptySave());
+    _newestSaveTs = saves.front().time;
     for (size_t i = 0; i < saves.size(); ++i) {
         if (!saves[i].document || !build(saves[i].document)) continue;
         _ring->Continue(saves, i);
@@ -128,6 +133,11 @@ void CryptoManager::StartJob(bool mayBeOvertaken) {
     _tsLastSave = _manager->TsNow().Now();
     const NodePtr document = JsonNode::Make();
     for (const auto& [key, manager] : _saveManagers) document->Set(key, manager->Save());
+    // A start finds the newest save by its time, which the clock may still be behind.
+    const NodePtr player = RawNodeExtension::GetNode(document, "player");
+    _newestSaveTs = std::max(std::nextafter(_newestSaveTs, HUGE_VAL),
+                             RawNodeExtension::GetDouble(player, "last_save_ts", 0));
+    player->Set("last_save_ts", _newestSaveTs);
     _job = MakeJob<SaveJob>(document, _ring->NextSlot(), mayBeOvertaken ? &LastChangeTs : nullptr);
     _job->Start();
 }

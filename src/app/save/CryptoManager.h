@@ -83,6 +83,7 @@ class CryptoManager final : public ManagerBase {
     std::vector<std::pair<std::string, ISaveManager*>> _saveManagers;
     bool _saveInited = false;
     double _tsLastSave = 0;
+    double _newestSaveTs = 0;  // "last_save_ts" of the newest save: each one is later than those before
     RoutineHandle _saveRoutine;
     std::shared_ptr<SaveJob> _job;
     bool _isFailing = false;  // retries are neither logged nor shown again

@@ -169,6 +169,31 @@ TEST_F(CryptoManagerTest, LostNewestSaveIsToldUnlessOnlyTheIndexWasBehind) {
     EXPECT_EQ(CloseNotice(), "");
 }
 
+TEST_F(CryptoManagerTest, RestoredSaveStaysTheNewestWhenTheClockIsBehindTheSlots) {
+    const NodePtr restored = ParseJson(OnDisk()).AsNode();
+    RawNodeExtension::GetNode(restored, "player")->Set("name", "Ila");
+    RawNodeExtension::GetNode(restored, "player")->Set("last_save_ts", 1);
+    Stop();
+    serverTime -= 1000;
+    Play();
+    game->ReloadProgress(restored);
+    Run(10);
+    FinishSwitch();
+    Stop();
+    Play();
+    EXPECT_EQ(game->Player()->Name(), "Ila");
+    for (const char* name : {"Birk", "Runa", "Tove"}) {
+        Rename(name, true);
+        Run(1);
+    }
+    Stop();
+    // Only the saves themselves tell their order.
+    for (const char* index : {"asn.fdat", "old_asn.fdat"}) std::filesystem::remove(folder.Path() / index);
+    for (const auto& [file, content] : SaveFiles()) std::filesystem::last_write_time(file, {});
+    Play();
+    EXPECT_EQ(game->Player()->Name(), "Tove");
+}
+
 TEST_F(CryptoManagerTest, RestoredSaveThatCannotBeBuiltGivesWayToTheLocalOne) {
     Rename("Ila", true);
     Run(1);
