@@ -48,6 +48,41 @@ TEST_F(AccountsTest, UnusableAccountRepliesAreRetriedAndTheTokenIsNeverLogged) {
     EXPECT_EQ(Sent("/battle/1/").size(), requests) << "the saved account is kept";
 }
 
+TEST_F(AccountsTest, OnlyANewAccountThatTheServerNeverAcceptedIsReplaced) {
+    int accounts = 0;
+    server = [&](const HttpRequest& request) -> std::optional<std::string> {
+        if (request.address == "http://battle/1/")
+            return R"({"uid":)" + std::to_string(++accounts) + R"(,"auth":"x"})";
+        if (request.address.starts_with("http://main/1/")) return R"({"error":"auth"})";
+        return {};
+    };
+    Play();
+    Run(5);
+    FinishSwitch();
+    EXPECT_EQ(game->Player()->Uid(), "2");
+    EXPECT_THAT(steps, testing::EndsWith("8"));
+    EXPECT_THAT(Shown(), testing::IsEmpty());
+    game->OnApplicationQuit();
+    Stop();
+    server = nullptr;
+    replies["/transactions_unused_get"] = R"({"error":"auth"})";
+    Play();
+    EXPECT_EQ(game->Player()->Uid(), "2") << "it is an older one";
+
+    Stop();
+    std::filesystem::remove_all(folder.Path());
+    std::filesystem::create_directory(folder.Path());
+    replies.clear();
+    StartAgain();
+    while (game->UrlServer().empty()) Run(0.25);
+    serverIsDown = true;
+    Run(10);
+    serverIsDown = false;
+    replies["/transactions_unused_get"] = R"({"error":"auth"})";
+    Run(20);
+    EXPECT_EQ(game->Player()->Uid(), "7") << "a save was accepted";
+}
+
 TEST_F(AccountsTest, StartBindsAnUnknownOutsideAccountAndUnbindingEndsThePrompt) {
     replies[LinkUrl] = R"({"error":"notfound"})";
     Play();

@@ -17,6 +17,7 @@ constexpr int FailuresUntilNotice = 16;
 
 void AuthenticationManager::Dispose() {
     OnGetAuthData.Clear();
+    _isUntried = false;
     _requests.Renew();
 }
 
@@ -39,17 +40,28 @@ void AuthenticationManager::SendAccountRequest() {
         _requests.Bind([this](const std::string& error) { AuthError(error); }), true);
 }
 
+/// The purchases' first cycle, which follows the account, closes the notice.
+void AuthenticationManager::Retry() {
+    if (++_failures % FailuresUntilNotice == 0)
+        _manager->ModalDialogsManager->ConnectionNotFoundDialog->Show();
+    SendAccountRequest();
+}
+
 void AuthenticationManager::AuthResponse(const std::string& text) {
     const Reply reply(text);
     const std::string uid = reply.PathSegment("uid"), auth = reply.PathSegment("auth");
-    NotifyAndQuitDialog& notice = *_manager->ModalDialogsManager->ConnectionNotFoundDialog;
-    if (uid.empty() || auth.empty()) {
-        if (++_failures % FailuresUntilNotice == 0) notice.Show();
-        return SendAccountRequest();
-    }
-    notice.Close();
+    if (uid.empty() || auth.empty()) return Retry();
+    _isUntried = true;
     SetAuth(uid, auth);
     CallGetAuthData();
+}
+
+bool AuthenticationManager::ReplaceRefused() {
+    if (!std::exchange(_isUntried, false)) return false;
+    LogWarning("the server refused its new account " + _uid);
+    _manager->Player()->SetAuth("", "");  // or the next start would take it for an older one
+    Retry();
+    return true;
 }
 
 void AuthenticationManager::AuthError(const std::string& error) {

@@ -18,6 +18,12 @@ class AuthenticationManager : public ManagerBase {
     /// Ends in `OnGetAuthData`, at once when the profile has its pair.
     void GetAuthData();
 
+    /// The server accepted a request of the account, which is kept from then on.
+    void Confirm() { _isUntried = false; }
+    /// The server refused the account. If this run registered it and the server has accepted nothing from it,
+    /// another one is requested, and `OnGetAuthData` is raised again. False for any other account.
+    bool ReplaceRefused();
+
     const std::string& Uid() const { return _uid; }
     const std::string& Auth() const { return _auth; }
     void SetAuth(std::string uid, std::string auth);
@@ -30,12 +36,14 @@ class AuthenticationManager : public ManagerBase {
 
  private:
     void SendAccountRequest();
+    void Retry();
     void AuthResponse(const std::string& text);
     void AuthError(const std::string& error);
     void CallGetAuthData();
 
     GameManager* _manager = nullptr;
     std::string _uid, _auth;
+    bool _isUntried = false;  // registered by this run, and not confirmed yet
     int _failures = 0;
     CallbackScope _requests;
 };

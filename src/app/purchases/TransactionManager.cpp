@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
+#include "app/accounts/AuthenticationManager.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
@@ -95,6 +96,12 @@ void TransactionManager::OnComplete(const std::string& text) {
         Report("transaction_request_on_complete", "responce = " + Reply::Excerpt(text) + ": " + reason);
     };
     const Reply reply(text);
+    AuthenticationManager& account = *_manager->AuthenticationManager;
+    if (reply.IsOk()) account.Confirm();
+    if (reply.Text("error") == "auth" && account.ReplaceRefused()) {
+        _requestsCounter = 0;
+        return;
+    }
     if (!text.empty() && !reply.IsJson()) reportMalformed(reply.ParseError());
     if (!reply.IsOk() || reply.Text("error") == "missing") return SendFetch();
     try {

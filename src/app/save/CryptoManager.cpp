@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "app/GameServices.h"
 #include "app/ModalDialogsManager.h"
+#include "app/accounts/AuthenticationManager.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
@@ -221,7 +222,9 @@ void CryptoManager::SendSave(const Request::Parameters& saveParam) {
 
 void CryptoManager::Callback(int upload, const std::string& reply) {
     if (_guaranteedSave && upload != _lastUpload) return;
-    if (_guaranteedSave && !Reply(reply).IsOk()) return SendSave(_saveParam);
+    const bool isAccepted = Reply(reply).IsOk();
+    if (isAccepted) _manager->AuthenticationManager->Confirm();
+    if (_guaranteedSave && !isAccepted) return SendSave(_saveParam);
     _isSaving = _guaranteedSave = false;
     _saveParam.clear();
     OnSaveSuccess.Raise();
