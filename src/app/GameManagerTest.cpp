@@ -153,6 +153,24 @@ TEST_F(GameManagerTest, StartNamesAServerWithoutTimeAndGoesOnWhenItHasOne) {
     EXPECT_THAT(steps, testing::EndsWith("8"));
 }
 
+TEST_F(GameManagerTest, ConfigurationWithUselessAddressesIsAskedForAgain) {
+    for (const char* addresses : {"[]", R"(["http://nowhere"])"}) {
+        SCOPED_TRACE(addresses);
+        StartAgain();
+        ASSERT_TRUE(Answer("http://start", Configuration("ping_urls", addresses)));
+        for (int i = 0; i < 240 && !steps.ends_with("8"); ++i) {
+            for (const auto& transfer : http.transfers) {
+                if (!transfer->IsDone() && transfer->request.address == "http://nowhere")
+                    transfer->Fail("gone");
+            }
+            Run(0.25);
+        }
+        EXPECT_THAT(steps, testing::EndsWith("8"));
+        EXPECT_THAT(Shown(), IsEmpty());
+        Stop();
+    }
+}
+
 TEST_F(GameManagerTest, PatchNoteIsShownOncePerVersion) {
     preferences.SetInt("license", 1);
     Start();

@@ -63,17 +63,23 @@ struct RemoteConfiguration::Document {
             patchNoteUrls = ReadList(version, "patch_note_urls");
     }
 
-    /// None when the text is not a well-formed configuration.
+    /// None when the text is not a well-formed configuration, or names no server to a client that may play.
     static std::optional<Document> Read(const std::string& text) {
         if (text.empty()) return {};
         try {
             const NodePtr versions = RawNodeExtension::TryGetNode(ParseJson(text).AsNode(), "versions");
-            return Document(RawNodeExtension::TryGetNode(versions, std::to_string(GameManager::Version)));
+            Document document(RawNodeExtension::TryGetNode(versions, std::to_string(GameManager::Version)));
+            const bool mayPlay = document.isSupported && !document.isInMaintenance;
+            if (!mayPlay || document.NamesServers()) return document;
+            LogWarning("the configuration names no server");
+            return {};
         } catch (const JsonError& error) {
             LogWarning("invalid configuration: " + std::string(error.what()));
             return {};
         }
     }
+
+    bool NamesServers() const { return !battleUrls.empty() && !mainUrls.empty() && !pingUrls.empty(); }
 
     bool isSupported;
     bool isInMaintenance;
@@ -99,7 +105,8 @@ void RemoteConfiguration::SendStartUrl() {
 Routine RemoteConfiguration::Retry() {
     co_await Seconds{RetryPause};
     if (_requestsCounter > RequestsMax) {
-        _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
+        if (_manager.RequestManager->HasNetwork())
+            _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
         co_await Seconds{SlowRetryPause};
     }
     SendStartUrl();
@@ -112,14 +119,11 @@ void RemoteConfiguration::OnResponce(const std::string& reply) {
         _manager.StartRoutine(Retry());
         return;
     }
-    _requestsCounter = 0;
 
     const ModalDialogsManager& dialogs = *_manager.ModalDialogsManager;
-    dialogs.ConnectionNotFoundDialog->Close();
+    if (std::exchange(_requestsCounter, 0) > RequestsMax) dialogs.ConnectionNotFoundDialog->Close();
     if (!document->isSupported) return dialogs.UpdateGameDialogController->Show();
     if (document->isInMaintenance) return dialogs.MaintenanceDialog->Show();
-    if (document->battleUrls.empty() || document->mainUrls.empty() || document->pingUrls.empty())
-        return LogWarning("the configuration names no server");
     _battleUrl = Pick(document->battleUrls);
     _battleLoginUrl = _battleUrl + "1/";
     _mainUrl = Pick(document->mainUrls);

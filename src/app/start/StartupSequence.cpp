@@ -134,13 +134,13 @@ void StartupSequence::RequestManagerSetTs() {
     _serverTsNotice = _manager.StartRoutine(AwaitServerTs());
 }
 
-/// The server answers, but not with its time. The pings go on; the first good reply closes the notice.
-/// Without a network the ConnectionLostDialog speaks.
+/// No ping has brought the time. Perhaps the configuration was broken, so the start goes on from a new one.
+/// The notice stays until the time has come; without a network the ConnectionLostDialog speaks.
 Routine StartupSequence::AwaitServerTs() {
-    do {
-        co_await Seconds{ServerTsPatience};
-    } while (!_manager.RequestManager->HasNetwork());
-    _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
+    co_await Seconds{ServerTsPatience};
+    if (_manager.RequestManager->HasNetwork()) _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
+    _manager.RequestManager->OnUpdateServerTs.Remove<&StartupSequence::InitServerTs>(this);
+    _configuration.SendStartUrl();
 }
 
 void StartupSequence::InitServerTs(double ts) {
