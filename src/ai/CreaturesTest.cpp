@@ -131,6 +131,17 @@ INSTANTIATE_TEST_SUITE_P(Shipped, HunterTest,
                                          "firethrower", "reeve"),
                          [](const auto& it) { return std::string(it.param); });
 
+TEST_F(CreaturesTest, ShootersComeIntoThePlayersViewFirst) {
+    constexpr float ViewBelowPlayer = 8;  // in the open, at any window size
+    for (const char* avatar : {"poacher", "firethrower", "reeve"}) {
+        SCOPED_TRACE(avatar);
+        CharacterModel& shooter = Add(avatar, {0, 0, -11.5f});
+        ASSERT_TRUE(IsHitWithin(12));
+        EXPECT_LT(DistanceToHero(shooter), ViewBelowPlayer);
+        Remove(shooter);
+    }
+}
+
 TEST_F(CreaturesTest, SensesMatchTheStealthMeter) {
     struct Case {
         Vector3 player;  // the watcher stands at the origin and faces +z
