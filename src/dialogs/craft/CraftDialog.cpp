@@ -58,6 +58,8 @@ void CraftDialog::OnShow() {
     Container.Root->SetActive(true);
     Container.ResearchItemsController->Refresh();
 
+    Container.ResearchItemsController->ScrollToNews();
+
     const auto recipeId = GetParam<std::string>("recipe_id", "");
     if (recipeId.empty()) return _viewModel.RecipeSelection.SetItem(_viewModel.RecipeSelection.Item());
     const RecipeDescription& recipe = Manager().References().Recipes()[recipeId];

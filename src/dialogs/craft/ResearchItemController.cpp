@@ -12,6 +12,7 @@
 #include "platform/ui/elements/Image.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/elements/LocalizedLabel.h"
+#include "rules/requirements/ResourceRequirements.h"
 #include "ui/extensions/UiExtension.h"
 #include "world/player/Player.h"
 
@@ -80,6 +81,16 @@ void Item::Dispose() {
     _fullViewRequirement.Detach();
 }
 
+void Item::MarkNew() {
+    ResearchItemContainer.NewRecipeGo->SetActive(true);
+    _isNews = true;
+}
+
+int Item::UnlockLevel() const {
+    const auto* level = dynamic_cast<const LevelRequirement*>(&_research->Description().Requirement());
+    return level ? level->Level() : 0;
+}
+
 void Item::SelectionClear() {
     Object()->SetActive(_research->Discovered() && _listRequirement.Check());
     if (_research->Description().Requirement().Check(_manager->Player())) {
@@ -128,7 +139,7 @@ void Item::OnClick() {
 }
 
 void Item::OnResearchUnlocked() {
-    ResearchItemContainer.NewRecipeGo->SetActive(true);
+    MarkNew();
     SetResearched(false);
 }
 

@@ -5,6 +5,8 @@
 #include "platform/ui/VisibleObjects.h"
 #include "ui/ControllerBase.h"
 
+#include <utility>
+
 namespace platform {
 class Button;
 class Image;
@@ -38,6 +40,12 @@ class ResearchItemController final : public ControllerBase, public Aliased {
     /// Shows it if it is listed, with the look that fits the state of the research.
     void SelectionClear();
     void SetSelected();
+    /// Marks the recipe as new until it is selected.
+    void MarkNew();
+    /// True once after `MarkNew`.
+    bool TakeNews() { return std::exchange(_isNews, false); }
+    /// The level that unlocks it; 0 for a recipe that waits for something else.
+    int UnlockLevel() const;
     /// Refreshes the "not researched" mark.
     void UpdateItem();
     /// The id of its recipe.
@@ -64,6 +72,7 @@ class ResearchItemController final : public ControllerBase, public Aliased {
     RecipeChannel* _selection = nullptr;
     const RecipeDescription* _recipe = nullptr;
     Research* _research = nullptr;
+    bool _isNews = false;
     RequirementWatch _researchRequirement, _listRequirement, _fullViewRequirement;
 };
 

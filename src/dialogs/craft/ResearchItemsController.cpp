@@ -9,8 +9,12 @@
 #include "platform/scene/Fields.h"
 #include "platform/ui/elements/LocalizedLabel.h"
 #include "platform/ui/elements/ScrollList.h"
+#include "rules/resources/ExperienceResource.h"
+#include "rules/resources/ResourceCollection.h"
+#include "world/player/Player.h"
 
 #include <algorithm>
+#include <span>
 
 namespace game {
 
@@ -41,9 +45,24 @@ void ResearchItemsController::Init(GameManager& manager, CraftViewModel& viewMod
     }
     if (!_recipes.empty()) viewModel.RecipeSelection.SetItem(_recipes.front());
 
+    if (manager.Player()->Resources()["research_points"].Amount() > 0) MarkNewest(*manager.Player());
+
     int group = 0;
     for (const auto& title : ResearchItemsContainer.GroupTitles)
         title->SetTerm("ui_craft_items_group_title_" + std::to_string(++group));
+}
+
+/// The level was reached in another scene, whose list had the marks. The craft button still wears its badge.
+void ResearchItemsController::MarkNewest(const Player& player) {
+    const int level = player.Resources().Get<ExperienceResource>("experience").CurrentLevelIndex() + 1;
+    const std::span items(ResearchItemsContainer.Items.data(), _recipes.size());
+    int newest = 0;
+    for (const auto& item : items) {
+        if (item->UnlockLevel() <= level) newest = std::max(newest, item->UnlockLevel());
+    }
+    for (const auto& item : items) {
+        if (item->UnlockLevel() == newest) item->MarkNew();
+    }
 }
 
 void ResearchItemsController::Dispose() {
@@ -53,6 +72,15 @@ void ResearchItemsController::Dispose() {
 
 void ResearchItemsController::Refresh() {
     for (size_t i = 0; i < _recipes.size(); ++i) ResearchItemsContainer.Items[i]->SelectionClear();
+}
+
+void ResearchItemsController::ScrollToNews() {
+    const RecipeDescription* first = nullptr;
+    for (size_t i = 0; i < _recipes.size(); ++i) {
+        ResearchItemController& item = *ResearchItemsContainer.Items[i];
+        if (item.TakeNews() && !first && item.Object()->IsActive()) first = _recipes[i];
+    }
+    if (first) SetScrollPosition(*first);
 }
 
 void ResearchItemsController::SetScrollPosition(const RecipeDescription& recipe) {

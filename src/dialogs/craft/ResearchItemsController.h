@@ -11,6 +11,7 @@ class ScrollList;
 namespace game {
 
 class GameManager;
+class Player;
 class ResearchItemController;
 
 struct ResearchItemsContainer {
@@ -30,11 +31,14 @@ class ResearchItemsController final : public ControllerBase {
 
     /// For what the entries do not observe, such as furniture that was destroyed in a chest.
     void Refresh();
+    /// To the first recipe that has become new since the last time: most levels unlock some further down.
+    void ScrollToNews();
     void SetScrollPosition(const RecipeDescription& recipe);
 
     game::ResearchItemsContainer ResearchItemsContainer;
 
  private:
+    void MarkNewest(const Player& player);
     ResearchItemController* FindEntry(const RecipeDescription* recipe) const;
     void OnRecipeSelected(const RecipeChannel&, const RecipeDescription* const& old,
                           const RecipeDescription* const& recipe);

@@ -69,6 +69,12 @@ void ShopCategoryController::Dispose() {
     SectionsBuilder.Dispose();
 }
 
+void ShopCategoryController::Show() {
+    ShopCategoryControllerBase::Show();
+    // The marked cards are in view now: a badge that stayed would seem to count a gift that was taken.
+    _container.Badge.SetCount(std::max(Description().MarkedCount(), 0));
+}
+
 void ShopCategoryController::Hide() {
     ShopCategoryControllerBase::Hide();
     UnmarkAllPacks();

@@ -41,12 +41,13 @@ class ShopCategoryControllerBase : public ControllerBase {
     Handle<RectTransform> _sectionsContent;
 };
 
-/// A tab of pack cards. Once seen, it loses its marks.
+/// A tab of pack cards. Opened, it loses its badge, and left, the marks on its cards.
 class ShopCategoryController final : public ShopCategoryControllerBase {
  public:
     void Init(GameManager& manager, ShopDialogController& shop,
               const ShopCategoryViewDescription& description, RectTransform& sectionsContent) override;
     void Dispose() override;
+    void Show() override;
     void Hide() override;
     void OnFrame() override;
 
