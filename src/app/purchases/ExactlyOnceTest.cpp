@@ -1,6 +1,7 @@
 #include "app/purchases/PaymentsManager.h"
 #include "app/purchases/TransactionManager.h"
 #include "app/save/CryptoManager.h"
+#include "app/save/SaveRing.h"
 #include "rules/resources/ResourceCollection.h"
 #include "tests/support/ExpectedLog.h"
 #include "tests/support/FullDisk.h"
@@ -103,6 +104,19 @@ TEST_F(ExactlyOnceTest, FailingServerHoldsUpOneOrderAndNoUpload) {
     EXPECT_EQ(Arrived(), 1);
     EXPECT_TRUE(device.store.unconfirmed.empty());
     EXPECT_FALSE(game->PaymentsManager->IsPaying());
+}
+
+TEST_F(ExactlyOnceTest, VerifiedWhileARestoreLoads) {
+    Play();
+    const std::string save = SaveRing::Encode(game->CryptoManager->GetCurrentSave());
+    replies["/get"] = "";
+    Buy();
+    game->CryptoManager->LoadProgress("8", "other");
+    Run(8);
+    replies["/get"] = R"({"result":"ok","data":")" + save + "\"}";
+    Run(30);
+    EXPECT_EQ(Arrived(), 1);
+    EXPECT_TRUE(device.store.unconfirmed.empty());
 }
 
 TEST_F(ExactlyOnceTest, HandedOverTwiceAndFetchedMeanwhile) {

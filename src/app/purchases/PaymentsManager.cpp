@@ -7,6 +7,7 @@
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
 #include "app/purchases/TransactionManager.h"
+#include "app/save/CryptoManager.h"
 #include "app/services/AnalyticsManager.h"
 #include "platform/base/Log.h"
 #include "platform/base/Math.h"
@@ -140,6 +141,9 @@ void PaymentsManager::SendAfterUploads(const Store::Purchase& purchase) {
 
 // Resends have no limit: the player has paid.
 void PaymentsManager::OnReply(const Store::Purchase& purchase, const std::string& text) {
+    // The goods would be lost with the progress that is being replaced. Dispose asks again for the next
+    // player.
+    if (_manager->CryptoManager->IsRestoring()) return;
     const Reply reply(text);
     if (!reply.Node() || reply.Text("error") == "missing") return Send(purchase);
 
