@@ -11,6 +11,7 @@
 #include "ui/tweens/TweenVector3Animation.h"
 
 #include <algorithm>
+#include <array>
 
 namespace game {
 namespace {
@@ -111,13 +112,16 @@ void UiHpHudController::Show(std::string_view text, int size, float delay, float
     Container.Label->SetFontSize(static_cast<float>(size));
     Vector3 start(0, NumberHeight, 0);
     if (type != HpHudType::Notify) {
-        // What the player takes rises on the left, what they deal on the right, each number in the next of
-        // three rows, so that quick hits never read as one number.
-        static int count = 0;
-        const float side = type == HpHudType::DamageSelf ? 1.0f : -1.0f;
-        start.x = side * Random::Shared().Float(45, 70);
-        start.y =
-            Random::Shared().Float(NumberHeight, NumberHeight + 6) + 36.0f * static_cast<float>(count++ % 3);
+        // What the player takes rises on the left, what they deal on the right. On either side each number
+        // takes the next of two staggered columns of three, so that the hits of a whole pack never read as
+        // one number.
+        static std::array<int, 2> counts{};
+        const bool isDealt = type == HpHudType::DamageSelf;
+        const int place = counts[isDealt]++ % 6;
+        const float distance = Random::Shared().Float(45, 50) + 52.0f * static_cast<float>(place / 3);
+        start.x = isDealt ? distance : -distance;
+        start.y = Random::Shared().Float(NumberHeight, NumberHeight + 6) +
+                  36.0f * static_cast<float>(place % 3) + 18.0f * static_cast<float>(place / 3);
     }
     Container.TweenTransform->SetLocalPosition(start);
     UpdatePosition(0);

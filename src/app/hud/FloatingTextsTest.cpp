@@ -76,6 +76,24 @@ TEST_F(FloatingTextsTest, DamageNumberFadesRisesAndReturnsToItsPool) {
     EXPECT_EQ(Take<UiHpHudController>(), number);
 }
 
+TEST_F(FloatingTextsTest, NumbersOfAPackThatIsFoughtBackDoNotRunTogether) {
+    std::vector<Vector3> taken;
+    for (int hit = 0; hit < 6; ++hit) {
+        for (const HpHudType type : {HpHudType::Damage, HpHudType::DamageSelf}) {
+            auto* number = Take<UiHpHudController>();
+            number->Init(*root, speaker, *canvas, *camera);
+            number->Show("5", 24, 0, 1, type);
+            if (type == HpHudType::Damage) taken.push_back(number->Container.TweenTransform->LocalPosition());
+        }
+    }
+    for (size_t i = 0; i < taken.size(); ++i) {
+        for (size_t j = 0; j < i; ++j) {
+            const Vector3 gap = taken[i] - taken[j];
+            EXPECT_TRUE(std::abs(gap.x) > 40 || std::abs(gap.y) > 28) << i << " and " << j;
+        }
+    }
+}
+
 TEST_F(FloatingTextsTest, UiTextWaitsForItsDelayAndReturnsToItsPool) {
     auto* text = Take<UiNotifyHudController>();
     text->Init(*root);
