@@ -11,6 +11,7 @@
 #include "battle/camera/CameraSystemController.h"
 #include "battle/characters/BotCharacterController.h"
 #include "battle/characters/CharacterSpeechController.h"
+#include "battle/characters/DrawnBody.h"
 #include "battle/characters/NotifyMarkerController.h"
 #include "battle/characters/TraderCharacterController.h"
 #include "battle/targeting/CharacterMarkers.h"
@@ -25,7 +26,7 @@ void RegisterBattle(ComponentTypes& types) {
     types.Add<BattleController, CameraSystemController>();
 
     types.Add<CharacterContainer, CharacterController, BotCharacterController, TraderCharacterController,
-              CharacterSpeechController, NotifyMarkerController>();
+              CharacterSpeechController, DrawnBody, NotifyMarkerController>();
 
     types.Add<DoorTriggerController, EnemyMarckController, InBushVisibleMarckController, TargetController,
               UseMarckController>();

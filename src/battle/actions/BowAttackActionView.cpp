@@ -13,6 +13,7 @@
 #include "battle/arrows/ArrowController.h"
 #include "battle/arrows/ArrowLocationActionView.h"
 #include "battle/characters/CharacterController.h"
+#include "battle/characters/DrawnBody.h"
 #include "design/References.h"
 #include "location/scene/LocationController.h"
 #include "platform/base/random/Random.h"
@@ -78,7 +79,7 @@ void BowAttackActionView::OnArrowLaunched(const std::shared_ptr<ArrowLocationAct
     if (ArrowController* object = std::exchange(_arrowController, nullptr).Get()) {
         object->Loose();
         arrow->TargetPartIndex = PickBodyPart(*arrow);
-        arrow->Position = object->Object()->Position();
+        arrow->Position = _character.CharacterContainer->DrawnBody->ToModel(object->Object()->Position());
 
         CharacterController* target =
             arrow->Miss ? nullptr : _battleController.FindView(arrow->TargetModel.Get());

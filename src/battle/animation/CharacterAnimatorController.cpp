@@ -546,7 +546,7 @@ void CharacterAnimatorController::OnAnimatorIK() {
         ahead = _gyroGravity * Vector3(0, 0.25f, 2);
         ahead.y = std::clamp(ahead.y, 0.0f, 1.5f);
     }
-    animator.LookAt(CharacterContainer->Transfrom->ToWorld(ahead), 0.5f);
+    animator.LookAt(CharacterContainer->BodyTransform().ToWorld(ahead), 0.5f);
 }
 
 }  // namespace game

@@ -4,9 +4,12 @@
 #include "battle/animation/CharacterAnimatorController.h"
 #include "battle/arrows/ArrowController.h"
 #include "battle/characters/CharacterController.h"
+#include "battle/characters/DrawnBody.h"
 #include "platform/base/math/Heading.h"
 #include "platform/physics/bodies/RigidBody.h"
 #include "ui/effects/SfxControllers.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -29,7 +32,8 @@ void ArrowLocationActionView::Init(LocationActionBase& action, BattleController&
     _subscriptions.Add<&ArrowLocationActionView::OnArrowFixed>(_arrow->OnArrowFixed, this);
     _subscriptions.Add<&ArrowLocationActionView::OnArrowPositionChanged>(_arrow->OnArrowPositionChanged,
                                                                          this);
-    _object->Object()->SetRotation(_character->CharacterContainer->Transfrom->Rotation());
+    _object->Object()->SetRotation(_character->CharacterContainer->BodyTransform().Rotation());
+    _shift = _launchShift = _object->Object()->Position() - _arrow->Position;
     if (!_target) return;
 
     _targetTransform = FindBodyPart(*_target, _arrow->TargetPartIndex);
@@ -40,7 +44,11 @@ void ArrowLocationActionView::Init(LocationActionBase& action, BattleController&
 
 void ArrowLocationActionView::OnArrowPositionChanged(Vector3 position) {
     SceneObject& object = *_object->Object();
-    object.SetPosition(position);
+    const float left = Distance(position, _arrow->TargetPosition);
+    _range = std::max(_range, left);
+    const Vector3 body = _targetTransform ? _targetTransform->Position() - _scene.TargetPoint() : Vector3(0);
+    _shift = _range > 0 ? Lerp(body, _launchShift, left / _range) : body;
+    object.SetPosition(position + _shift);
     const Vector3 direction = Flattened(_arrow->TargetPosition - position);
     if (!_arrow->Miss && direction != Vector3(0)) object.SetEuler({0, Heading(direction), 0});
 }
@@ -50,11 +58,12 @@ void ArrowLocationActionView::OnArrowFixed() {
 }
 
 Vector3 ArrowLocationActionView::ArrowScene::CollisionPoint() const {
-    return view._object->Container.CollisionDetector->Position();
+    return view._object->Container.CollisionDetector->Position() - view._shift;
 }
 
 Vector3 ArrowLocationActionView::ArrowScene::TargetPoint() const {
-    return view._targetTransform ? view._targetTransform->Position() : view._arrow->TargetPosition;
+    if (!view._targetTransform) return view._arrow->TargetPosition;
+    return view._target->CharacterContainer->DrawnBody->ToModel(view._targetTransform->Position());
 }
 
 void ArrowLocationActionView::ArrowScene::PlayHit() {

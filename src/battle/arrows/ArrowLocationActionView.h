@@ -51,6 +51,10 @@ class ArrowLocationActionView final : public LocationActionView {
     Handle<CharacterController> _character, _target;
     Handle<SceneObject> _targetTransform;  // the bone that it aims at
     const WeaponView& _weapon;
+    // The action flies between the models, the arrow is seen between their bodies.
+    Vector3 _shift{0, 0, 0};  // of the shown arrow from its action
+    Vector3 _launchShift{0, 0, 0};
+    float _range = 0;
     Subscriptions _subscriptions;
     bool _released = false;  // the object is back in its pool
 };

@@ -1,6 +1,7 @@
 #include "battle/characters/CharacterContainer.h"
 
 #include "battle/animation/CharacterAnimatorController.h"
+#include "battle/characters/DrawnBody.h"
 #include "battle/targeting/CharacterMarkers.h"
 #include "location/scene/rendering/effects/CommandBufferPixelate.h"
 #include "platform/animation/Animator.h"
@@ -27,6 +28,7 @@ void CharacterContainer::Read(Fields& fields) {
     fields.Get("front", Size.Front);
     fields.Get("side", Size.Side);
 
+    fields.Get("drawnBody", DrawnBody);
     fields.Get("characterMove", CharacterMove);
     fields.Get("useCollider", UseCollider);
     fields.Get("useMarker", UseMarckController);
@@ -50,6 +52,10 @@ void CharacterContainer::Read(Fields& fields) {
     fields.Get("urineSfxTransform", UrineSfxTransform);
     fields.Get("stinkSfx", StinkSfx);
     fields.Get("urinePixelate", UrinePixelate);
+}
+
+SceneObject& CharacterContainer::BodyTransform() const {
+    return DrawnBody ? *DrawnBody->Object() : *Transfrom;
 }
 
 }  // namespace game

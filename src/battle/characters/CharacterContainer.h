@@ -16,6 +16,7 @@ namespace game {
 class CharacterAnimatorController;
 class CommandBufferPixelate;
 class DoorTriggerController;
+class DrawnBody;
 class EnemyMarckController;
 class InBushVisibleMarckController;
 class SfxInstanceController;
@@ -32,6 +33,8 @@ struct BodySize {
 class CharacterContainer final : public Component {
  public:
     void Read(Fields& fields) override;
+    /// Carries the skeleton: the DrawnBody, or else the root.
+    SceneObject& BodyTransform() const;
 
     Handle<SceneObject> Transfrom;       ///< the root transform
     Handle<SceneObject> DeathTransfrom;  ///< the use point of the corpse
@@ -43,6 +46,7 @@ class CharacterContainer final : public Component {
     BodySize Size;
 
     // Required by a CharacterController.
+    Handle<game::DrawnBody> DrawnBody;
     Handle<CharacterMover> CharacterMove;
     Handle<CapsuleCollider> UseCollider;  ///< its radius is that of the character as a use target
     Handle<game::UseMarckController> UseMarckController;

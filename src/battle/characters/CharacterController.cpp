@@ -21,6 +21,7 @@
 #include "battle/characters/CharacterStatusController.h"
 #include "battle/characters/CharacterStealthView.h"
 #include "battle/characters/CharacterWeaponView.h"
+#include "battle/characters/DrawnBody.h"
 #include "battle/targeting/CharacterMarkers.h"
 #include "battle/targeting/TargetController.h"
 #include "design/Factory.h"
@@ -56,7 +57,6 @@ constexpr int SneakMovementMode = 4;
 constexpr float MaxGroundHeight = 0.2f;  // the top of a floor
 constexpr float NameOffset = 16;         // pixels above the neck
 constexpr float SpeechDuration = 2;
-constexpr float RecoilDistance = 0.4f, RecoilReturnSpeed = 2;  // units, units a second
 
 void SetActive(const Handle<SceneObject>& optionalPart, bool active) {
     if (optionalPart) optionalPart->SetActive(active);
@@ -223,7 +223,6 @@ void CharacterController::OnFrame() {
             view->Update();
         }
     }
-    FadeRecoil(static_cast<float>(Time().delta));
     _useTargetChecker->Update();
     _enemyTargetChecker->Update();
     _stealth->Update();
@@ -233,14 +232,17 @@ void CharacterController::OnLateFrame() {
     if (!_inited || _disposed || IsCinematic) return;
     const auto deltaTime = static_cast<float>(Time().delta);
     // A settled root is left alone: writing to it would move every bone and wake a sleeping ragdoll.
-    if (const Quaternion rotation = _dead ? _targetRotation : ShownRotation(); _currentRotation != rotation) {
-        _currentRotation = NormalizedLerp(_currentRotation, rotation, deltaTime * _rotationSpeedModifier);
-        if (AngleBetween(_currentRotation, rotation) < 0.1f) _currentRotation = rotation;
+    if (_currentRotation != _targetRotation) {
+        _currentRotation =
+            NormalizedLerp(_currentRotation, _targetRotation, deltaTime * _rotationSpeedModifier);
+        if (AngleBetween(_currentRotation, _targetRotation) < 0.1f) _currentRotation = _targetRotation;
         CharacterContainer->Transfrom->SetLocalRotation(_currentRotation);
     }
     _currentSpeed = Lerp(_currentSpeed, _targetSpeed, deltaTime * 10);
     AnimatorController().SetMoveSpeed(_currentSpeed);
-    if (!_dead) PlaceName();
+    if (_dead) return;
+    CharacterContainer->DrawnBody->Update(deltaTime, ShownTurn());
+    PlaceName();
 }
 
 void CharacterController::PlaceName() {
@@ -264,40 +266,24 @@ void CharacterController::OnChangePosition(Vector3 oldPosition, Vector3 newPosit
         const auto deltaTime = static_cast<float>(Time().delta);
         CharacterMover& mover = *CharacterContainer->CharacterMove;
         if (deltaTime > 0 && mover.IsRunning()) mover.Move((newPosition - oldPosition) / deltaTime);
-        PlaceRoot(newPosition);
+        SceneObject& root = *CharacterContainer->Transfrom;
+        root.SetLocalPosition(
+            {newPosition.x, std::clamp(root.LocalPosition().y, 0.0f, MaxGroundHeight), newPosition.z});
     }
     CheckLeaving(oldPosition, newPosition);
 }
 
-void CharacterController::PlaceRoot(Vector3 position) {
-    SceneObject& root = *CharacterContainer->Transfrom;
-    const Vector3 shown = position + _shownOffset + _recoil;
-    root.SetLocalPosition({shown.x, std::clamp(root.LocalPosition().y, 0.0f, MaxGroundHeight), shown.z});
-}
-
-void CharacterController::SetShownOffset(Vector3 offset) {
-    if (offset == _shownOffset) return;
-    _shownOffset = offset;
-    PlaceRoot(Model().Position());
-}
-
-void CharacterController::FadeRecoil(float deltaTime) {
-    if (_recoil == Vector3(0, 0, 0)) return;
-    const float length = Length(_recoil) - RecoilReturnSpeed * deltaTime;
-    _recoil = length > 0 ? Normalized(_recoil) * length : Vector3(0, 0, 0);
-    PlaceRoot(Model().Position());
-}
-
 /// A fighter that is shown beside its model still looks at the body that it strikes. Area attacks keep the
 /// direction of their mark on the ground.
-Quaternion CharacterController::ShownRotation() const {
+float CharacterController::ShownTurn() const {
+    const DrawnBody& body = *CharacterContainer->DrawnBody;
     const CharacterController* target = Target.Item().Get();
-    if (_shownOffset == Vector3(0, 0, 0) || !target) return _targetRotation;
+    if (body.Offset() == Vector3(0, 0, 0) || !target) return 0;
     const std::string& attack = Model().Weapon().AttackActionDescription().Type();
-    if (attack != "simple" && attack != "follow_attack") return _targetRotation;
-    const Vector3 to = Flattened(target->CharacterContainer->Transfrom->Position() -
-                                 CharacterContainer->Transfrom->Position());
-    return Length(to) > 0.1f ? LookRotation(to) : _targetRotation;
+    if (attack != "simple" && attack != "follow_attack") return 0;
+    const Vector3 to =
+        Flattened(target->CharacterContainer->BodyTransform().Position() - body.Object()->Position());
+    return Length(to) > 0.1f ? DeltaAngle(Model().Rotation().y, Heading(to)) : 0;
 }
 
 void CharacterController::CheckLeaving(Vector3 oldPosition, Vector3 newPosition) {
@@ -391,7 +377,9 @@ void CharacterController::OnAnimated(int animationCode, int index) {
 }
 
 void CharacterController::OnTalk(const std::string& phrase, NotifyHudType hudType) {
-    _battleController->BattleUiController->Speech(*Object(), hudType, NotifyHudPriority::Normal, phrase,
+    // All that the player says shares one bubble, over their root.
+    SceneObject& speaker = _isPlayer ? *Object() : CharacterContainer->BodyTransform();
+    _battleController->BattleUiController->Speech(speaker, hudType, NotifyHudPriority::Normal, phrase,
                                                   SpeechDuration);
 }
 
@@ -427,8 +415,7 @@ void CharacterController::OnHit(CharacterModel& character, int, Vector3 sourcePo
     if (avatarId.empty()) return;
     const Vector3 away = character.Position() - sourcePosition;
     AnimatorController().StartHitReaction(away);
-    if (!_isPlayer && !_dead && away != Vector3(0, 0, 0))
-        _recoil = Normalized(Flattened(away)) * RecoilDistance;
+    if (!_isPlayer && !_dead) CharacterContainer->DrawnBody->Recoil(away);
 }
 
 void CharacterController::OnHealthChanged(IResource&, double oldAmount, double newAmount) {
@@ -442,7 +429,7 @@ void CharacterController::OnHealthChanged(IResource&, double oldAmount, double n
             _manager->CacheManager->Take<UiHpHudController>(CacheType::Object, UiHpHudController::PoolKey)) {
         const BattleUiContainer& ui = _battleController->BattleUiController->Container;
         const HpHudType damage = _isPlayer ? HpHudType::Damage : HpHudType::DamageSelf;
-        number->Init(*_manager, CharacterContainer->Transfrom.Get(), *ui.MainCanvas, *ui.MainCamera);
+        number->Init(*_manager, &CharacterContainer->BodyTransform(), *ui.MainCanvas, *ui.MainCamera);
         number->Show(FormatTrimmed(std::abs(change), 2), 24, 0, 1, change < 0 ? HpHudType::Heal : damage);
     }
     if (change > 0) PlayRandomSound(AvatarView().GetDamage());
@@ -485,6 +472,10 @@ void CharacterController::UpdateMiniMapIcon(bool active) {
 
 SceneObject* CharacterController::GetUseTransform() const {
     return (_dead ? CharacterContainer->DeathTransfrom : CharacterContainer->Transfrom).Get();
+}
+
+SceneObject* CharacterController::GetMarkerTransform() const {
+    return _dead ? GetUseTransform() : &CharacterContainer->BodyTransform();
 }
 
 bool CharacterController::CheckUse() const { return _dead && CheckInventory(); }

@@ -66,6 +66,8 @@ class CharacterController : public ControllerBase {
     }
     void SetTarget(CharacterController* target) { Target.SetItem(target); }
     virtual SceneObject* GetUseTransform() const;
+    /// Where the ground marker is shown.
+    SceneObject* GetMarkerTransform() const;
     /// It is a corpse with loot.
     virtual bool CheckUse() const;
     /// It is alive, and not one that the automatic mode spares: a deer, a friend, a forager whom nobody
@@ -83,9 +85,6 @@ class CharacterController : public ControllerBase {
     void SetSpeedTrapState(bool state) { _speedTrapState += state ? 1 : -1; }
     /// Hands the model's speed to the animator.
     void UpdateSpeed();
-    /// Where the body is shown, relative to its model: FightSpacing moves it. A blow adds a short recoil.
-    Vector3 ShownOffset() const { return _shownOffset; }
-    void SetShownOffset(Vector3 offset);
     /// As the animator gets it: smoothed, 1 at full speed.
     float CurrentSpeed() const { return _currentSpeed; }
 
@@ -136,9 +135,7 @@ class CharacterController : public ControllerBase {
 
     void OnChangePosition(Vector3 oldPosition, Vector3 newPosition, bool sync);
     void OnChangeRotation(Vector3 rotation);
-    void PlaceRoot(Vector3 position);
-    void FadeRecoil(float deltaTime);
-    Quaternion ShownRotation() const;
+    float ShownTurn() const;
     void CheckLeaving(Vector3 oldPosition, Vector3 newPosition);
     bool CheckLeavePosition(Vector3 position) const;
     bool CheckBorderPosition(Vector3 position) const;
@@ -174,7 +171,6 @@ class CharacterController : public ControllerBase {
     IActionView* _currentActionView = nullptr;  // one of the two, or none
     RoutineHandle _idleSounds;
 
-    Vector3 _shownOffset{0, 0, 0}, _recoil{0, 0, 0};
     Quaternion _currentRotation = NoRotation, _targetRotation = NoRotation;
     float _rotationSpeedModifier = 10;
     float _currentSpeed = 0, _targetSpeed = 0, _bootsSpeed = 0;

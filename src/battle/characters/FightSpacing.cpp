@@ -1,12 +1,14 @@
 #include "battle/characters/FightSpacing.h"
 
 #include "actors/CharacterModel.h"
-#include "actors/actions/attacks/WeaponAttackAction.h"
 #include "battle/BattleController.h"
 #include "battle/camera/CameraSystemController.h"
 #include "battle/characters/CharacterController.h"
+#include "battle/characters/DrawnBody.h"
 #include "platform/base/math/Heading.h"
+#include "platform/navigation/Pathfinder.h"
 #include "platform/scene/SceneObject.h"
+#include "platform/scene/World.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,8 +20,9 @@ constexpr float PlayerRadius = 0.35f;
 constexpr float EnemyGap = 1.25f;  // times the sum of the radii
 constexpr float DepthWeight = 0.65f;
 constexpr float MaxOffset = 0.9f;
-constexpr float Speed = 2, ReturnSpeed = 0.6f;  // units a second
-constexpr float WallMargin = 0.4f;
+constexpr float Speed = 2, ReturnSpeed = 1.2f;  // units a second
+/// Of the way in a frame. Bodies that push each other in a corner would never rest if they went all of it.
+constexpr float Relaxation = 0.5f;
 
 Vector3 Shortened(Vector3 vector, float length) {
     const float current = Length(vector);
@@ -46,7 +49,7 @@ void FightSpacing::CollectFighters(float deltaTime) {
     for (const Handle<CharacterController>& view : _battleController.Characters()) {
         const CharacterModel* model = view ? view->FindModel() : nullptr;
         if (!model || view->IsPlayer() || view->IsDead()) continue;
-        const Vector3 offset = view->ShownOffset();
+        const Vector3 offset = view->CharacterContainer->DrawnBody->Offset();
         if (!IsFighting(*model) && offset == Vector3(0, 0, 0)) continue;
         const float rest = std::max(0.0f, Length(offset) - ReturnSpeed * deltaTime);
         const BodySize& size = view->CharacterContainer->Size;
@@ -77,15 +80,15 @@ void FightSpacing::Update(float deltaTime) {
             other.offset -= half;
         }
     }
+    // A body comes to rest against whatever a character cannot walk through.
+    const Pathfinder& ground = _battleController.GetWorld().Single<Pathfinder>();
     for (const Fighter& fighter : _fighters) {
-        const Vector3 before = fighter.view->ShownOffset();
+        DrawnBody& body = *fighter.view->CharacterContainer->DrawnBody;
         const Vector3 wanted = Shortened(fighter.offset, MaxOffset);
-        Vector3 offset = before + Shortened(wanted - before, Speed * deltaTime);
-        if (const float length = Length(offset);
-            length > 0 && IsWallBetween(fighter.model, fighter.model + offset * (1 + WallMargin / length))) {
-            offset = Shortened(before, std::max(0.0f, Length(before) - Speed * deltaTime));
-        }
-        fighter.view->SetShownOffset(offset);
+        const Vector3 offset =
+            body.Offset() + Shortened((wanted - body.Offset()) * Relaxation, Speed * deltaTime);
+        const bool isBack = wanted == Vector3(0, 0, 0) && Length(offset) < 0.005f;
+        body.SetOffset(isBack ? wanted : ground.Slide(fighter.model, offset));
     }
 }
 

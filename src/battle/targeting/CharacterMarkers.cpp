@@ -24,6 +24,7 @@ CharacterModel* UseMarckController::CharacterModel() const {
 bool UseMarckController::CheckUse() const { return Inited && _controller->CheckUse(); }
 float UseMarckController::Radius() const { return _controller->CharacterContainer->UseCollider->Radius(); }
 SceneObject* UseMarckController::Transform() const { return _controller->GetUseTransform(); }
+SceneObject* UseMarckController::MarkerTransform() const { return _controller->GetMarkerTransform(); }
 Collider* UseMarckController::Collider() const { return Container.ColliderUse.Get(); }
 
 const std::string& UseMarckController::ControllerTag() const {
@@ -47,6 +48,7 @@ float EnemyMarckController::Radius() const {
     return _controller->CharacterContainer->CharacterMove->Radius();
 }
 SceneObject* EnemyMarckController::Transform() const { return _controller->GetUseTransform(); }
+SceneObject* EnemyMarckController::MarkerTransform() const { return _controller->GetMarkerTransform(); }
 
 bool EnemyMarckController::CheckUse() const {
     if (!Inited || !_controller->CheckEnemyAttack()) return false;

@@ -20,6 +20,7 @@ class UseMarckController final : public MarckController, public IUseTargetContro
     float Radius() const override;
     const std::string& ControllerTag() const override;
     SceneObject* Transform() const override;
+    SceneObject* MarkerTransform() const override;
     platform::Collider* Collider() const override;
     NavMeshObstacle* Obstacle() const override { return nullptr; }
 
@@ -41,6 +42,7 @@ class EnemyMarckController final : public MarckController, public IEnemyTargetCo
     float Radius() const override;
     const std::string& ControllerTag() const override;
     SceneObject* Transform() const override;
+    SceneObject* MarkerTransform() const override;
 
  private:
     CharacterController* _controller = nullptr;

@@ -95,9 +95,9 @@ void TargetCheckerController<T>::CallChangeTarget(const Entry& entry) {
     const Vector3 scale(target->Radius());
     _targetController->SetFriend(tag == "friend");
     if (tag == "enemy" || tag == "friend" || tag == "character" || tag == "player") {
-        _targetController->Show(*target->Transform(), scale);
+        _targetController->Show(*target->MarkerTransform(), scale);
     } else {
-        _targetController->Show(target->Transform()->Position(), scale);
+        _targetController->Show(target->MarkerTransform()->Position(), scale);
     }
 }
 

@@ -184,7 +184,9 @@ TEST_F(LocationSceneTest, FightersAreShownApartWhileTheirModelsStayInRange) {
     std::vector<CharacterController*> wolves;
     for (float z : {-0.1f, 0.0f, 0.1f}) wolves.push_back(&game->Spawn("wolf", {3, 0, z}));
     game->Run(5);
-    const auto shown = [](const CharacterController& view) { return view.Object()->Position(); };
+    const auto shown = [](const CharacterController& view) {
+        return view.CharacterContainer->BodyTransform().Position();
+    };
     for (const CharacterController* wolf : wolves) {
         EXPECT_LE(Distance(shown(*wolf), wolf->Model().Position()), 0.95f);
         EXPECT_GE(Distance(shown(*wolf), shown(Battle().PlayerView())), 1.1f);

@@ -28,6 +28,11 @@ dtQueryFilter Without(NavArea area) {
 const dtQueryFilter everything;
 const dtQueryFilter doorless = Without(NavArea::Door);
 const dtQueryFilter harmless = Without(NavArea::Hazard);
+const dtQueryFilter openGround = [] {
+    dtQueryFilter filter;
+    filter.setExcludeFlags(NavMesh::Flag(NavArea::Door) | NavMesh::Flag(NavArea::Hazard));
+    return filter;
+}();
 
 const dtQueryFilter& FilterFor(bool player) { return player ? everything : doorless; }
 
@@ -273,6 +278,22 @@ std::vector<Pathfinder::NavPoint> Pathfinder::StraightPath(const NavPoint& from,
         }
     }
     return path;
+}
+
+Vector3 Pathfinder::Slide(Vector3 source, Vector3 motion) const {
+    if (!_navMesh) return motion;
+    constexpr Vector3 Reach(0.5f, 1, 0.5f);
+    dtPolyRef polygon = 0;
+    Vector3 start;
+    _query->findNearestPoly(&source.x, &Reach.x, &openGround, &polygon, &start.x);
+    if (!polygon) return {0, 0, 0};
+    const Vector3 goal = start + motion;
+    Vector3 end = start;
+    dtPolyRef visited[16];
+    int count = 0;
+    _query->moveAlongSurface(polygon, &start.x, &goal.x, &openGround, &end.x, visited, &count,
+                             static_cast<int>(std::size(visited)));
+    return {end.x - start.x, 0, end.z - start.z};
 }
 
 std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal, bool forPlayer) {

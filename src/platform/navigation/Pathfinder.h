@@ -36,6 +36,10 @@ class Pathfinder {
     /// hazard only when there is no other way.
     std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool forPlayer = false);
 
+    /// How far an agent at `source` gets with a motion of a step or two, sliding along whatever blocks it. It
+    /// enters neither doors nor hazards. All of it without a navmesh.
+    Vector3 Slide(Vector3 source, Vector3 motion) const;
+
  private:
     friend class NavMeshObstacle;
 

@@ -149,6 +149,18 @@ TEST_F(PathfinderTest, OnlyThePlayersPathLeadsThroughADoor) {
     EXPECT_LT(end(true), 0);
 }
 
+TEST_F(PathfinderTest, ShortMotionSlidesAlongObstaclesAndHazards) {
+    MakeBox({0, 1, 0}, {2, 2, 10});
+    MakeBox({10, 1, 0}, {2, 2, 10})->SetArea(NavArea::Hazard);
+    pathfinder.Build(plan);
+    for (const float x : {0.0f, 10.0f}) {
+        const Vector3 moved = pathfinder.Slide({x - 1.6f, 0, 0}, {1, 0, 0.5f});
+        EXPECT_LT(moved.x, 0.4f);
+        EXPECT_NEAR(moved.z, 0.5f, 0.05f);
+    }
+    EXPECT_THAT(pathfinder.Slide({5, 0, 0}, {0.3f, 0, -1}), IsNear(Vector3(0.3f, 0, -1), 0.001f));
+}
+
 TEST_F(PathfinderTest, StaticCollidersAreBakedIntoTheNavMesh) {
     const auto make = [&](Vector3 center, Vector3 size, int layer) {
         SceneObject* object = world.Make("thing");

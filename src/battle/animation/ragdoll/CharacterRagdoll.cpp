@@ -76,7 +76,7 @@ void CharacterAnimatorController::SetRagdoll(bool ragdoll, std::span<const Vecto
     SetRigActive(false);  // switched on again, the bodies take the current pose
     SetRigActive(ragdoll || RigActive);
 
-    const Quaternion facing = CharacterContainer->Transfrom->Rotation();
+    const Quaternion facing = CharacterContainer->BodyTransform().Rotation();
     const size_t pushed = ragdoll ? std::min(forces.size(), size_t(std::max(ControlledRagdollCount, 0))) : 0;
     for (size_t i = 0; i < Ragdoll.size(); ++i) {
         RigidBody& body = *Ragdoll[i];

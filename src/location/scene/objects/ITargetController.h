@@ -30,8 +30,10 @@ class ITargetController {
     virtual float Radius() const = 0;
     /// The kind of target, by which the HUD chooses its use behaviour.
     virtual const std::string& ControllerTag() const = 0;
-    /// Where distances are measured to and the marker is placed.
+    /// Where distances are measured to.
     virtual SceneObject* Transform() const = 0;
+    /// Where the ground marker is placed.
+    virtual SceneObject* MarkerTransform() const { return Transform(); }
 };
 
 class IUseTargetController : public ITargetController {

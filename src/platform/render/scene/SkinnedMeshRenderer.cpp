@@ -13,6 +13,7 @@ namespace platform {
 
 void SkinnedMeshRenderer::Read(Fields& fields) {
     Drawable::Read(fields);
+    fields.Get("boneParent", _boneParent);
     fields.Get("model", _model);
     if (_model) SetModel(*_model);
     MeshPtr mesh;
@@ -22,7 +23,7 @@ void SkinnedMeshRenderer::Read(Fields& fields) {
 
 void SkinnedMeshRenderer::SetModel(const Model& model) {
     SetMesh(model.meshes.at(model.mainMesh));
-    _bones = MakeBones(model.skeleton, *Object());
+    _bones = MakeBones(model.skeleton, _boneParent ? *_boneParent : *Object());
 }
 
 void SkinnedMeshRenderer::SetMesh(MeshPtr mesh) {

@@ -18,8 +18,8 @@ class SkinnedMeshRenderer final : public Drawable {
  public:
     void Read(Fields& fields) override;
 
-    /// Creates the model's bones as child objects and shows its main mesh. In a template, put this component
-    /// before those that refer to a bone.
+    /// Creates the model's bones below its object, or below the one that the template names as "boneParent",
+    /// and shows its main mesh. In a template, put this component before those that refer to a bone.
     void SetModel(const Model& model);
 
     /// The model that the template names; none after a plain SetModel.
@@ -37,6 +37,7 @@ class SkinnedMeshRenderer final : public Drawable {
  private:
     std::shared_ptr<const Model> _model;
     MeshPtr _mesh;
+    Handle<SceneObject> _boneParent;  // its own object by default
     std::vector<Handle<SceneObject>> _bones;
     std::vector<TransformRows> _rows;  // skinning matrices
     float _reach = 0;                  // largest distance of a vertex from its bone

@@ -1,0 +1,120 @@
+#include "actors/actions/attacks/IWeaponAttackAction.h"
+#include "battle/characters/DrawnBody.h"
+#include "inventory/Inventories.h"
+#include "inventory/stacks/DurabilityInventoryStack.h"
+#include "location/model/LocationDescription.h"
+#include "platform/physics/Physics.h"
+#include "platform/scene/Layers.h"
+#include "rules/resources/ResourceCollection.h"
+#include "tests/support/Picture.h"
+#include "tests/support/PlayedGame.h"
+
+#include <gmock/gmock.h>
+
+namespace game {
+namespace {
+
+/// The player stands with their back to a wall, between stakes, and fights whoever is nearest.
+struct Fight {
+    Fight(std::initializer_list<std::pair<const char*, Vector3>> enemies, bool showApart) {
+        Hero().SetPosition(game.Battle().Location().Description().GridPointToReal(19, 11), true);
+        for (const auto& [avatar, offset] : enemies) {
+            fighters.emplace_back(&game.Spawn(avatar, offset));
+            fighters.back()->CharacterContainer->DrawnBody->SetEnabled(showApart);
+        }
+    }
+    CharacterModel& Hero() { return game.Battle().Character(); }
+
+    void Step() {
+        if (Hero().Stats()["health"].Amount() < 30) Hero().Stats()["health"].SetAmount(100);
+        if (Hero().Actions().IsEmpty()) {
+            const Handle<CharacterController>* nearest = nullptr;
+            const auto distance = [&](const auto& it) {
+                return Distance(it->Model().Position(), Hero().Position());
+            };
+            for (const auto& it : fighters) {
+                if (!it->IsDead() && (!nearest || distance(it) < distance(*nearest))) nearest = &it;
+            }
+            if (nearest && distance(*nearest) < 2)
+                Hero().Actions().Add(
+                    MakeAttack(Hero(), Player::Current(), game.Battle().Location(), &(*nearest)->Model()));
+        }
+        game.Step();
+    }
+    /// Health and position of everybody, and the wear of the player's equipment.
+    std::string State() {
+        std::ostringstream text;
+        text << Hero().Stats()["health"].Amount();
+        for (const char* tag : {"weapon", "chest"}) {
+            for (const auto* stack : Hero().Equip().GetStacks<DurabilityInventoryStack>(tag))
+                text << " " << stack->Id() << " " << stack->Durability();
+        }
+        for (const auto& it : fighters) {
+            const Vector3 position = it->Model().Position();
+            text << "; " << it->Model().Stats()["health"].Amount() << " at " << position.x << " "
+                 << position.z;
+        }
+        return text.str();
+    }
+
+    PlayedGame game{R"({ "setup": {
+        "equip": ["club", "mail_coat", "iron_cap"],
+        "buildings": {
+            "foundaments": [{ "id": "default", "position": [18, 12] }, { "id": "default", "position": [19, 12] },
+                            { "id": "default", "position": [20, 12] }],
+            "walls": [{ "id": "wall", "position": [37, 24] }, { "id": "wall", "position": [39, 24] },
+                      { "id": "wall", "position": [41, 24] }],
+            "furnitures": [{ "type": "decoration", "id": "stakes", "position": [18, 11] },
+                           { "type": "decoration", "id": "stakes", "position": [20, 11] }]
+        } } })"};
+    std::vector<Handle<CharacterController>> fighters;
+};
+
+TEST(FightSpacingTest, ShowingFightersApartChangesNoDamageWearOrDeath) {
+    test::DrawingWindow();
+    const auto play = [](bool showApart) {
+        Fight fight({{"bandit", {0.9f, 0, 0}},
+                     {"bandit", {-0.9f, 0, 0}},
+                     {"wolf", {0, 0, -5}},
+                     {"poacher", {0, 0, -7}}},
+                    showApart);
+        std::vector<std::string> states;
+        for (int second = 0; second < 20; ++second) {
+            for (int frame = 0; frame < 30; ++frame) fight.Step();
+            states.push_back(fight.State());
+        }
+        return states;
+    };
+    EXPECT_EQ(play(true), play(false));
+}
+
+TEST(FightSpacingTest, BodiesComeToRestOutsideOfWalls) {
+    test::DrawingWindow();
+    Fight fight({{"bandit", {0, 0, 0.3f}},
+                 {"wolf", {0.3f, 0, 0.4f}},
+                 {"bandit", {-0.3f, 0, 0.4f}},
+                 {"boar", {0, 0, -3}}},
+                true);
+    const auto places = [&] {
+        std::vector<Vector3> bodies;
+        for (const auto& it : fight.fighters)
+            bodies.push_back(it->CharacterContainer->BodyTransform().Position());
+        return bodies;
+    };
+    std::vector<Vector3> before;
+    for (int frame = 0; frame < 300; ++frame) {
+        fight.Hero().Stats()["health"].SetAmount(100);
+        fight.game.Step();
+        if (frame == 270) before = places();
+    }
+    const LayerMask walls = 1u << LayerByName("AttackCollider");
+    for (size_t i = 0; i < before.size(); ++i) {
+        const Vector3 body = places()[i];
+        EXPECT_LT(Distance(body, before[i]), 0.02f) << i;
+        const Box middle = Box::Around(body + Vector3(0, 1, 0), {0.3f, 0.3f, 0.3f});
+        EXPECT_TRUE(fight.game.GetWorld().Single<Physics>().OverlapBox(middle, walls).empty()) << i;
+    }
+}
+
+}  // namespace
+}  // namespace game
