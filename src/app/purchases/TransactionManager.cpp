@@ -153,8 +153,10 @@ void TransactionManager::SendUseTransaction() {
 
 void TransactionManager::OnCompleteUse(const std::string& text) {
     const Reply reply(text);
-    if (!reply.IsOk() || reply.Text("error") == "missing") return SendUseTransaction();
+    if (!reply.Node() || reply.Text("error") == "missing") return SendUseTransaction();
     _requestsCounter = 0;
+    // An error of the server's own keeps nobody out: the goods are saved, and the next cycle redeems them.
+    if (!reply.IsOk()) return CallUseComplete();
     std::vector<TransactionModel> redeemed;
     for (const auto& [product, records] : _transactions->UnusedTransaction) {
         redeemed.insert(redeemed.end(), records->begin(), records->end());

@@ -49,6 +49,19 @@ TEST_F(TransactionManagerTest, HostileRepliesEndInTheConnectionNoticeAfterThreeR
     }
 }
 
+TEST_F(TransactionManagerTest, ServerThatCannotRedeemKeepsNobodyOut) {
+    replies = {{"/transactions_unused_get",
+                R"({"result": "ok", "unused_transactions": {"test_silver": [{"order_id": "a"}]}})"},
+               {"/transactions_use", R"({"error": "internal"})"}};
+    for (int start = 0; start < 2; ++start) {
+        Play();
+        EXPECT_THAT(Shown(), testing::IsEmpty());
+        EXPECT_THAT(sceneCalls, testing::HasSubstr("location.Init"));
+        EXPECT_EQ(Delivered(), 1);
+        Stop();
+    }
+}
+
 TEST_F(TransactionManagerTest, CycleGoesOnOnceTheNetworkIsBack) {
     Play();
     serverIsDown = true;
