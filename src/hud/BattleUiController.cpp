@@ -75,6 +75,7 @@ void BattleUiController::Init(GameManager& manager, BattleController& battleCont
     Container.EmotionsController->Init(manager, battleController);
     Container.NotificationController->Init(manager);
     Container.SpeechController->Init(manager, *Container.HudCanvas, *Container.MainCamera);
+    Container.SpeechController->KeepClear(*battleController.PlayerView().Object());
     Container.MiniMapRenderer->Init(*battleController.LocationController,
                                     *battleController.PlayerView().Object());
     Container.DeathScreenController->Init(manager, battleController);
@@ -172,6 +173,14 @@ void BattleUiController::Notify(const std::string& text, NotifyHudType type, boo
 
 void BattleUiController::Speech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority,
                                 const std::string& text, float duration) {
+    const auto* speaker = target.FindAbove<CharacterController>();
+    if (speaker && speaker->AttackTag() == "enemy") {
+        // A party raises the alarm as one: their bubbles would say the same, and hide the fight.
+        if (_enemySpeaker && _enemySpeaker != &target &&
+            Container.SpeechController->IsSpeaking(*_enemySpeaker))
+            return;
+        _enemySpeaker = &target;
+    }
     Container.SpeechController->ShowSpeech(target, type, priority, text, duration);
 }
 

@@ -38,6 +38,7 @@ class BattleUiController final : public BattleUiControllerBase {
     GameManager* _manager = nullptr;
     BattleController* _battleController = nullptr;
     bool _isEnabled = true;
+    Handle<SceneObject> _enemySpeaker;  // the last one
 };
 
 }  // namespace game

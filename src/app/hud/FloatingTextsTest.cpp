@@ -142,6 +142,23 @@ TEST_F(FloatingTextsTest, BubblesOfNeighboursDoNotOverlap) {
     speech->Dispose();
 }
 
+TEST_F(FloatingTextsTest, BubblesKeepClearOfThePlayersBody) {
+    auto* speech = world.Make("Speech")->Add<SpeechController>();
+    speech->Init(*root, *canvas, *camera);
+    speech->ShowSpeech(*speaker, Neutral, Normal, "Over there!", 5);
+    Wait(0.5);
+    const Rect before = FindVisible(world, "SpeechHud").value().rect;
+    SceneObject* player = world.Make("Player");
+    player->SetPosition(camera->ScreenToWorld({before.Center(), 10}));
+    speech->KeepClear(*player);
+    Wait(0.5);
+    const Rect bubble = FindVisible(world, "SpeechHud").value().rect;
+    const Vector2 feet(camera->WorldToScreen(player->Position()));
+    EXPECT_FALSE(bubble.x < feet.x && feet.x < bubble.x + bubble.width && bubble.y < feet.y + 1 &&
+                 feet.y < bubble.y + bubble.height);
+    speech->Dispose();
+}
+
 TEST_F(FloatingTextsTest, BubbleOfASpeakerAtTheEdgeStaysOnTheScreen) {
     auto* speech = world.Make("Speech")->Add<SpeechController>();
     speech->Init(*root, *canvas, *camera);

@@ -7,6 +7,7 @@
 #include "platform/scene/Fields.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/Canvas.h"
+#include "ui/extensions/StringExtensionCanvasExtension.h"
 #include "ui/follow/LabelPlacement.h"
 
 #include <algorithm>
@@ -75,13 +76,28 @@ void SpeechController::OnLateFrame() {
         taken.insert(std::ranges::upper_bound(taken, rect.y, {}, &Rect::y), rect);
     }
     const SceneObject& canvas = *_canvas->Object();
-    const auto shifts =
-        PlaceLabels(stacked, VisibleBounds(_obstacles, canvas), LabelArea(canvas), BubbleReach);
+    std::vector<Rect> obstacles = VisibleBounds(_obstacles, canvas);
+    if (_body) obstacles.push_back(BodyRect());
+    const auto shifts = PlaceLabels(stacked, std::move(obstacles), LabelArea(canvas), BubbleReach);
     for (size_t i = 0; i < bubbles.size(); ++i) {
         const Vector2 lift(0, stacked[i].y - bubbles[i]->RestingRect().y);
         if (!shifts[i]) bubbles[i]->Hide();  // the speaker has left the screen
         bubbles[i]->Shift(lift + shifts[i].value_or(Vector2(0)));
     }
+}
+
+/// On the canvas.
+Rect SpeechController::BodyRect() const {
+    constexpr float Height = 1.8f, HalfWidth = 0.5f;  // of a person, with room for a weapon
+    const SceneObject& canvas = *_canvas->Object();
+    const Vector3 feet = _body->Position();
+    const auto onCanvas = [&](Vector3 point) {
+        return Vector2(canvas.ToLocal(
+            StringExtensionCanvasExtension::PositionFromWorldToCanvas(*_canvas, point, *_camera)));
+    };
+    const Vector2 low = onCanvas(feet), high = onCanvas(feet + Vector3(0, Height, 0));
+    const float halfWidth = (high.y - low.y) * HalfWidth / Height;
+    return {low.x - halfWidth, low.y, 2 * halfWidth, high.y - low.y};
 }
 
 SpeechController::Speaker* SpeechController::FindSpeaker(const SceneObject& target) {
@@ -107,6 +123,12 @@ void SpeechController::ShowSpeech(SceneObject& target, NotifyHudType type, Notif
     speech.Add(type, priority, std::move(text), duration);
     if (speech.CurrentSpeechInfo && speech.CurrentSpeechInfo->Priority < priority) speaker->routine.Stop();
     if (speaker->routine.IsDone()) speaker->routine = StartRoutine(ShowQueue(&speech));
+}
+
+bool SpeechController::IsSpeaking(const SceneObject& target) const {
+    return std::ranges::any_of(_speechItems, [&](const Speaker& it) {
+        return it.target.Get() == &target && it.speech.Hud && it.speech.Hud->IsVisible();
+    });
 }
 
 void SpeechController::StopSpeech(const SceneObject& target) {

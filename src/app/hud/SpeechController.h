@@ -50,14 +50,18 @@ class SpeechController final : public ControllerBase {
 
     void Read(Fields& fields) override;
     void Init(GameManager& manager, Canvas& canvas, Camera& cam);
+    /// No bubble covers this character from now on.
+    void KeepClear(SceneObject& body) { _body = &body; }
     void Dispose() override;
     /// Stacks the bubbles, so that none covers another one or the name of another speaker, and keeps them on
-    /// the screen and clear of the HUD.
+    /// the screen and clear of the HUD and the player.
     void OnLateFrame() override;
 
     /// Queues a line; a priority above the current one's interrupts that.
     void ShowSpeech(SceneObject& target, NotifyHudType type, NotifyHudPriority priority, std::string text,
                     float duration);
+    /// The target's bubble is visible.
+    bool IsSpeaking(const SceneObject& target) const;
     /// Pauses the target's queue until its next line. The bubble stays.
     void StopSpeech(const SceneObject& target);
     /// Stops the queue and fades the bubble out.
@@ -72,9 +76,11 @@ class SpeechController final : public ControllerBase {
     };
 
     Speaker* FindSpeaker(const SceneObject& target);
+    Rect BodyRect() const;
     static Routine ShowQueue(Speech* speech);
 
     std::vector<Handle<SceneObject>> _obstacles;  // the HUD's panels
+    Handle<SceneObject> _body;
     Handle<Canvas> _canvas;
     Handle<Camera> _camera;
     GameManager* _manager = nullptr;  // null once disposed

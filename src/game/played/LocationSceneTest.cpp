@@ -318,6 +318,23 @@ TEST_F(LocationSceneTest, HintWaitsWhileADialogIsOpen) {
     EXPECT_TRUE(game->RunUntil(isSpeaking, 0.5));
 }
 
+TEST_F(LocationSceneTest, OneEnemySpeaksAtATime) {
+    Play();
+    game->RunUntil([&] { return FindVisible(game->GetWorld(), "SpeechHud").has_value(); },
+                   5);  // the player's
+    const auto countBubbles = [&] {
+        int count = 0;
+        while (FindVisible(game->GetWorld(), "SpeechHud[" + std::to_string(count) + "]")) ++count;
+        return count;
+    };
+    const int others = countBubbles();
+    for (const char* avatar : {"trader", "guard", "guard"}) {
+        game->Spawn(avatar, {9, 0, 0}).Model().CallPhrase("outlaw_alarm_1", NotifyHudType::Bad);
+    }
+    game->Run(0.3);
+    EXPECT_EQ(countBubbles(), others + 2);
+}
+
 TEST_F(LocationSceneTest, ComplaintWaitsForTheEndOfAFight) {
     Play();
     const std::string complaint = Localisation::Instance().Translate("player_condition_stink");
