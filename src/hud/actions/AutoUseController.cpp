@@ -8,6 +8,7 @@
 #include "actors/actions/movement/MovePathAction.h"
 #include "actors/actions/movement/Steering.h"
 #include "actors/weapons/WeaponDescription.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/hud/HudHelpers.h"
 #include "battle/BattleController.h"
@@ -84,8 +85,10 @@ void AutoUseController::OnPointerDown(PointerEvent&) { ShowPressed(*UseContainer
 
 void AutoUseController::OnPointerUp(PointerEvent&) {
     ShowPressed(*UseContainer.RootTransform, false);
-    if (_selected) return SetButtonActive(false);  // a running swing is finished
-    if (_characterModel && AcceptsCommands(*_characterModel)) SetButtonActive(true);
+    // The mode can always be ended; a running swing is finished.
+    if (!_selected && !(_characterModel && AcceptsCommands(*_characterModel))) return;
+    PlayClickSound(*_manager);
+    SetButtonActive(!_selected);
 }
 
 void AutoUseController::SetButtonActive(bool isActive) {

@@ -4,6 +4,7 @@
 #include "actors/actions/EntityActions.h"
 #include "actors/actions/tasks/TimedActions.h"
 #include "actors/avatars/AvatarViewDescription.h"
+#include "app/ClickSound.h"
 #include "app/GameManager.h"
 #include "app/hud/HudHelpers.h"
 #include "app/loading/LoadManager.h"
@@ -92,6 +93,7 @@ void EmotionsButton::OnFrame() {
 }
 
 void EmotionsButton::OnPointerUp(PointerEvent&) {
+    if (_pressed) PlayClickSound(GameManager::Instance());
     SwichOff();
     TrySelect();
 }

@@ -1,6 +1,8 @@
 #include "hud/actions/SneakController.h"
 
 #include "actors/CharacterModel.h"
+#include "app/ClickSound.h"
+#include "app/GameManager.h"
 #include "app/hud/HudHelpers.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
@@ -40,7 +42,10 @@ void SneakController::OnPointerUp(PointerEvent& event) {
     BufferedButton::OnPointerUp(event);
 }
 
-void SneakController::OnPress() { _characterController->SetStealthState(!_isActive); }
+void SneakController::OnPress() {
+    PlayClickSound(GameManager::Instance());
+    _characterController->SetStealthState(!_isActive);
+}
 
 void SneakController::SetActive(bool state) {
     _isActive = state;

@@ -6,6 +6,9 @@
 #include "builder/model/furniture/FurnitureBuilding.h"
 #include "builder/model/workbench/FuelWorkbench.h"
 #include "design/References.h"
+#include "platform/base/random/Random.h"
+
+#include <array>
 
 namespace game {
 
@@ -70,11 +73,15 @@ void FuelWorkbenchStructureController::StopFx() {
 }
 
 Routine FuelWorkbenchStructureController::FireSoundPlay() {
-    constexpr std::string_view Sound = "sounds_other_fire";
-    const double length = Manager().References().AudioViews()[Sound].Length();
-    for (;;) {
-        Manager().SoundManager->PlaySound(Sound, Object(), true, false);
-        co_await Seconds{length};
+    // Never the same take twice in a row, or a fire would be heard to repeat itself.
+    constexpr std::array<std::string_view, 4> Takes{"sounds_other_fire_1", "sounds_other_fire_2",
+                                                    "sounds_other_fire_3", "sounds_other_fire_4"};
+    // Not the shared stream: a fire must not change how a seeded fight goes.
+    static Random random(0);
+    for (size_t take = 0;;) {
+        take = (take + static_cast<size_t>(random.Int(1, std::ssize(Takes)))) % Takes.size();
+        Manager().SoundManager->PlaySound(Takes[take], Object(), true, false);
+        co_await Seconds{Manager().References().AudioViews()[Takes[take]].Length()};
     }
 }
 
