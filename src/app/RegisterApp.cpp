@@ -34,6 +34,7 @@
 #include "app/hud/MenuButtons.h"
 #include "app/hud/NotificationController.h"
 #include "app/hud/SpeechController.h"
+#include "app/hud/StandingNotice.h"
 #include "app/hud/TooltipController.h"
 #include "app/hud/bars/BarAnimation.h"
 #include "app/hud/bars/ExperienceController.h"
@@ -86,7 +87,7 @@ void RegisterApp(ComponentTypes& types) {
               TutorialScreenController, UploadingScreenController>();
 
     types.Add<NotificationController, NotifyHudController, SpeechController, SpeechHudController,
-              UiHpHudController, UiNotifyHudController>();
+              StandingNotice, UiHpHudController, UiNotifyHudController>();
 
     types
         .Add<BarAnimation, CraftButtonController, CurrencyController, DamageVignetController,

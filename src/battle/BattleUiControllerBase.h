@@ -25,6 +25,7 @@ class MiniMapRenderer;
 class NotificationController;
 class OverlayDialogsController;
 class SpeechController;
+class StandingNotice;
 class StatusController;
 enum class NotifyHudPriority;
 
@@ -47,6 +48,7 @@ struct BattleUiContainer {
     Handle<StatusController> FollowStats;
     Handle<game::NotificationController> NotificationController;
     Handle<game::SpeechController> SpeechController;
+    Handle<StandingNotice> RaidNotice;  ///< the warning of raiders, while no speech is seen
     Handle<game::MiniMapRenderer> MiniMapRenderer;
     Handle<game::OverlayDialogsController> OverlayDialogsController;
     Handle<game::FollowPointer> FollowPointer;

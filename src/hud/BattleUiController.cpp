@@ -7,6 +7,7 @@
 #include "app/hud/DamageVignetController.h"
 #include "app/hud/NotificationController.h"
 #include "app/hud/SpeechController.h"
+#include "app/hud/StandingNotice.h"
 #include "app/hud/TooltipController.h"
 #include "battle/BattleController.h"
 #include "battle/characters/CharacterController.h"
@@ -56,6 +57,7 @@ void BattleUiController::Read(Fields& fields) {
     fields.Need("status", Container.FollowStats);
     fields.Need("notifications", Container.NotificationController);
     fields.Need("speech", Container.SpeechController);
+    fields.Need("raidNotice", Container.RaidNotice);
     fields.Need("miniMapRenderer", Container.MiniMapRenderer);
     fields.Need("overlayDialogs", Container.OverlayDialogsController);
     fields.Need("followPointer", Container.FollowPointer);

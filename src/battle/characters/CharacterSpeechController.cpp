@@ -1,8 +1,10 @@
 #include "battle/characters/CharacterSpeechController.h"
 
 #include "app/GameManager.h"
+#include "app/SoundManager.h"
 #include "app/dialogs/DialogsController.h"
 #include "app/hud/SpeechController.h"
+#include "app/hud/StandingNotice.h"
 #include "app/scenes/GameSceneManager.h"
 #include "battle/BattleController.h"
 #include "battle/BattleUiControllerBase.h"
@@ -19,6 +21,8 @@
 #include "rules/Arguments.h"
 #include "rules/IRequirement.h"
 #include "world/player/Player.h"
+
+#include <utility>
 
 namespace game {
 
@@ -82,6 +86,7 @@ Routine CharacterSpeechController::Speak() {
                speech->requirement->Check(&player, &arguments);
     };
 
+    bool isAlarmSounded = false;
     for (int count = 0; !items.empty() && count < place.SpeechMax();) {
         std::vector<const Speech*> actual = items;
         std::erase_if(actual, [&](const Speech* speech) { return !isDue(speech); });
@@ -89,6 +94,9 @@ Routine CharacterSpeechController::Speak() {
         if (actual.empty()) continue;
 
         const Speech* speech = PickWeighted(actual, random);
+        // The raiders come from the edge of the map, where they are out of hearing for a while.
+        if (speech->urgent && !std::exchange(isAlarmSounded, true))
+            _manager->SoundManager->PlaySound("sounds_raid_horn");
         co_await Seconds{place.SpeechInterval()};
         while (!speech->urgent && isDue(speech) && IsPlayerBusy(*_manager, *_battleController))
             co_await NextFrame{};
@@ -96,7 +104,21 @@ Routine CharacterSpeechController::Speak() {
         const CharacterController& speaker = _battleController->PlayerView();
         if (speaker.IsDead()) co_return;
         BattleUiControllerBase& ui = *_battleController->BattleUiController;
-        const bool asNotice = IsPlayerBusy(*_manager, *_battleController);
+        if (AreBubblesHidden(*_manager, *_battleController)) {
+            // Whoever sorts their bag does not look up at once, and nothing else there tells of the raid.
+            ui.Container.RaidNotice->Show(Localisation::Instance().Translate(speech->text));
+            float shown = 0;
+            while (AreBubblesHidden(*_manager, *_battleController) && player.IsDefendingHome()) {
+                shown += static_cast<float>(Time().delta);
+                co_await NextFrame{};
+            }
+            ui.Container.RaidNotice->Hide();
+            if (shown < speech->duration / 2) continue;  // said again
+            std::erase(items, speech);
+            ++count;
+            continue;
+        }
+        const bool asNotice = IsFighting(*_battleController);
         if (asNotice) {
             ui.Notify(Localisation::Instance().Translate(speech->text), NotifyHudType::Bad, false);
         } else {
@@ -105,14 +127,13 @@ Routine CharacterSpeechController::Speak() {
         }
         const auto isShown = [&] {
             return isDue(speech) && !IsFighting(*_battleController) &&
-                   (!speech->urgent || AreBubblesHidden(*_manager, *_battleController) == asNotice);
+                   !(speech->urgent && AreBubblesHidden(*_manager, *_battleController));
         };
         float left = speech->duration;
         for (; left > 0 && isShown(); left -= static_cast<float>(Time().delta)) co_await NextFrame{};
         if (left > 0 && !asNotice) ui.Container.SpeechController->HideSpeech(*speaker.Object());
-        // Nobody could read a bubble in less than half its time, and a notice is short and easily missed: it
-        // comes again until the fight begins.
-        if (asNotice ? !IsFighting(*_battleController) : left > speech->duration / 2) continue;
+        // Nobody could read a bubble in less than half its time.
+        if (!asNotice && left > speech->duration / 2) continue;
         std::erase(items, speech);
         ++count;
     }

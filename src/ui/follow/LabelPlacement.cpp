@@ -115,7 +115,9 @@ Rect BoundsIn(const SceneObject& space, const RectTransform& element) {
 
 std::vector<Rect> VisibleBounds(const std::vector<Handle<SceneObject>>& objects, const SceneObject& space) {
     std::vector<Rect> rects;
-    for (const auto& object : objects) CollectVisible(*object, space, rects);
+    for (const auto& object : objects) {
+        if (object->IsActiveInHierarchy()) CollectVisible(*object, space, rects);
+    }
     return rects;
 }
 
