@@ -1,6 +1,7 @@
 #include "app/hud/TooltipController.h"
 
 #include "platform/scene/Fields.h"
+#include "platform/scene/World.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/layout/Layout.h"
@@ -14,9 +15,24 @@ void TooltipController::Read(Fields& fields) {
     fields.Need("text", TextLabel);
 }
 
-void TooltipController::Hide() { CanvasGroup->SetAlpha(0); }
+void TooltipController::Hide() {
+    _hiding.Stop();
+    CanvasGroup->SetAlpha(0);
+}
+
+void TooltipController::HideOnceRead() {
+    constexpr double ReadingTime = 2;
+    if (CanvasGroup->Alpha() > 0) _hiding = StartRoutine(HideAfter(_shownAt + ReadingTime - Time().now));
+}
+
+Routine TooltipController::HideAfter(double seconds) {
+    if (seconds > 0) co_await Seconds{seconds};
+    Hide();
+}
 
 void TooltipController::SetText(const std::string& caption, const std::string& text) {
+    _hiding.Stop();
+    _shownAt = Time().now;
     CanvasGroup->SetAlpha(1);
     CaptionLabel->SetText(caption);
     TextLabel->SetText(text);

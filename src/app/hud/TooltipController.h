@@ -29,10 +29,16 @@ class TooltipController final : public ControllerBase {
     void Show(Vector3 position, Vector3 offset, const std::string& caption, const std::string& text);
     void Show(const TooltipParams& param) { Show(param.Position, param.Offset, param.Caption, param.Text); }
     void Hide();
+    /// For the end of a touch: hides it once there was time to read it, unless another one shows by then.
+    void HideOnceRead();
     /// Shows it where it is, resized to the texts.
     void SetText(const std::string& caption, const std::string& text);
 
  private:
+    Routine HideAfter(double seconds);
+
+    double _shownAt = 0;  // game time
+    RoutineHandle _hiding;
     Handle<RectTransform> _rect;  // a child of the canvas, with its pivot at the bottom centre
     Handle<Group> CanvasGroup;
     Handle<Label> CaptionLabel;

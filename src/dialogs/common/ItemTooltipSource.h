@@ -15,7 +15,7 @@ class InventoryStackView;
 using TooltipChannel = Selection<std::optional<TooltipParams>>;
 
 /// Base of the item pictures that are not cells: an ingredient, a trader's offer, a workbench's product.
-/// While pressed, it requests a tooltip with the item's name and description.
+/// A touch requests a tooltip with the item's name and description.
 class ItemTooltipSource : public ControllerBase, public PressHandler {
  public:
     /// Silences the tooltip.

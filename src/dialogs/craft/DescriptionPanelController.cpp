@@ -67,7 +67,7 @@ void DescriptionPanelController::OnTooltipRequested() {
     if (const auto& request = _tooltipChannel.Item()) {
         _tooltip->Show(*request);
     } else {
-        _tooltip->Hide();
+        _tooltip->HideOnceRead();
     }
 }
 

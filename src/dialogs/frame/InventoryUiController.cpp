@@ -111,7 +111,7 @@ void InventoryUiController::OnShowTooltip() {
     if (const auto& request = _viewModel->ShowTooltip.Item()) {
         _tooltip->Show(*request);
     } else {
-        HideTooltip();
+        _tooltip->HideOnceRead();
     }
 }
 

@@ -69,7 +69,7 @@ void ShopPackDialogItemController::OnPointerDown(PointerEvent&) {
 }
 
 void ShopPackDialogItemController::OnPointerUp(PointerEvent&) {
-    if (_info && _tooltip) _tooltip->Hide();
+    if (_info && _tooltip) _tooltip->HideOnceRead();
 }
 
 }  // namespace game

@@ -32,7 +32,7 @@ void SaleItemController::OnPointerDown(PointerEvent&) {
 }
 
 void SaleItemController::OnPointerUp(PointerEvent&) {
-    if (_tooltip) _tooltip->Hide();
+    if (_tooltip) _tooltip->HideOnceRead();
 }
 
 }  // namespace game

@@ -50,7 +50,7 @@ void StorePackItemController::OnPointerDown(PointerEvent&) {
 }
 
 void StorePackItemController::OnPointerUp(PointerEvent&) {
-    if (_tooltip) _tooltip->Hide();
+    if (_tooltip) _tooltip->HideOnceRead();
 }
 
 void StoreInfoContainer::Read(Fields& fields) {
