@@ -22,8 +22,12 @@ AddFuelBehaviour::AddFuelBehaviour(const NodePtr& node, IInventoryStack& stack)
 
 AddFuelBehaviour::~AddFuelBehaviour() = default;
 
+bool AddFuelBehaviour::CheckTank(const TransportModel& vehicle) const {
+    return _requirement->Check(&vehicle);
+}
+
 bool AddFuelBehaviour::Check(const IEntity& player, const TransportModel& vehicle) const {
-    if (!_requirement->Check(&vehicle)) return false;
+    if (!CheckTank(vehicle)) return false;
     if (_outStack.empty() || _ignoreEmptySpace) return true;
 
     const Owned<IInventoryStack> out = BuildOutStack();

@@ -22,6 +22,8 @@ class IFuelBehaviour {
 
     virtual ~IFuelBehaviour() = default;
     virtual bool Check(const IEntity& player, const TransportModel& vehicle) const = 0;
+    /// This part of Check: the tank has room for one unit, or holds enough to draw one off.
+    virtual bool CheckTank(const TransportModel& vehicle) const = 0;
     /// Does nothing if Check fails.
     virtual void Use(IEntity& player, TransportModel& vehicle) const = 0;
 };
@@ -44,6 +46,7 @@ class AddFuelBehaviour : public FuelBehaviour {
     ~AddFuelBehaviour() override;
 
     bool Check(const IEntity& player, const TransportModel& vehicle) const override;
+    bool CheckTank(const TransportModel& vehicle) const override;
     void Use(IEntity& player, TransportModel& vehicle) const override;
 
  private:

@@ -76,6 +76,8 @@ bool TransportModel::CheckAvailableToFuel(const IEntity& player) const {
     return _fuelBehaviour && _fuelBehaviour->Check(player, *this);
 }
 
+bool TransportModel::CheckTank() const { return _fuelBehaviour && _fuelBehaviour->CheckTank(*this); }
+
 void TransportModel::UseFuel(IEntity& player) {
     if (_fuelBehaviour) _fuelBehaviour->Use(player, *this);
 }

@@ -55,6 +55,10 @@ class TransportModel : public Entity, public ILiveModel {
 
     /// The item in the fuel cell can be used.
     bool CheckAvailableToFuel(const IEntity& player) const;
+    /// The fuel cell holds fuel or an empty bottle.
+    bool HasFuelItem() const { return bool(_fuelBehaviour); }
+    /// The tank has room for that fuel, or enough to fill that bottle.
+    bool CheckTank() const;
     void UseFuel(IEntity& player);
     /// The tank holds enough to fill an empty bottle.
     bool CanDrain() const;

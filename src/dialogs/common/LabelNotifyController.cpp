@@ -16,6 +16,8 @@ void LabelNotifyController::Dispose() {
     Label->SetText("");
 }
 
+bool LabelNotifyController::IsShowing() const { return AlphaAnimation->IsPlaying(); }
+
 void LabelNotifyController::Show(std::string_view text) {
     if (AlphaAnimation->IsPlaying() && Label->Text() == text) return;
     Label->SetText(text);

@@ -23,6 +23,7 @@ class LabelNotifyController final : public ControllerBase {
     /// Does not start again while the same text is still fading. Another text replaces it: a refusal must not
     /// leave the last success standing.
     void Show(std::string_view text);
+    bool IsShowing() const;
 
  private:
     Handle<platform::Label> Label;

@@ -296,7 +296,7 @@ void Handler::ExplainRefusal(const InventoryCellController& source, const Invent
         (!source.Cell().CheckRemove(nullptr) ||
          (!target.Cell().CheckRemove(nullptr) && target.Cell().Check(*StackOf(&source))));
     if (isBackpackFull)
-        _container.LabelNotifyController->Show(TextHelper::Translate("builder_notify_not_empty"));
+        _container.LabelNotifyController->Show(TextHelper::Translate("ui_notify_bag_not_empty"));
 }
 
 bool Handler::CheckDrag(const InventoryCellController& source, const InventoryCellController& target) {

@@ -44,6 +44,7 @@ void TransportPanelContainer::Read(Fields& fields) {
     fields.Need("minFuelMark", MinFuelTransform);
     fields.Need("pourOnButton", PourOnButton);
     fields.Need("pourOffButton", PourOffButton);
+    fields.Need("fuelNotice", FuelNotice);
     fields.Need("cargo", TransportInventory);
     fields.Need("tip", Tip);
     fields.Need("driveButton", DriveButton);
@@ -123,6 +124,13 @@ void TransportDialog::SetupFuelButtons() {
     Container().PourOffButton.Root->SetActive(!fills);
     Container().PourOnButton.ChangeInteractable(isAvailable);
     Container().PourOffButton.ChangeInteractable(isAvailable);
+
+    const bool isRefused = _vehicle->HasFuelItem() && !isAvailable;
+    Container().FuelNotice->Object()->SetActive(isRefused);
+    if (!isRefused) return;
+    Container().FuelNotice->SetTerm(_vehicle->CheckTank() ? "ui_notify_inventory_is_full"
+                                    : fills               ? "ui_vehicle_tank_full"
+                                                          : "ui_vehicle_tank_low");
 }
 
 void TransportDialog::UseFuel() {

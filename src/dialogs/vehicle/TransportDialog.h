@@ -35,6 +35,7 @@ class TransportPanelContainer final : public Component {
     Handle<Image> FuelBarIcon;
     Handle<RectTransform> FuelBarTransform, MinFuelTransform;
     ButtonContainer PourOnButton, PourOffButton;  ///< fill and drain the tank
+    Handle<LocalizedLabel> FuelNotice;            ///< why neither can be done
 
     Handle<InventorySlotsController> TransportInventory;  ///< the cargo
     Handle<LocalizedLabel> Tip;                           ///< beside the drive button

@@ -106,6 +106,7 @@ void InboxStackableItemController::Init(GameManager& manager, IShopInboxItem& it
     Container.NameLocalize->SetTerm(look.Name());
     Container.AmountLabel->SetEnabled(ViewDescription().ShowAmount());
     Container.TimeLabel->Object()->SetActive(item.GroupDescription().IsExpired());
+    _subscriptions.Add<&InboxStackableItemController::DrawTime>(item.Changed, this);
     DrawTime();
 }
 
@@ -119,6 +120,8 @@ void InboxStackableItemController::DrawTime() {
     const double left =
         dynamic_cast<const ShopInboxStackItem&>(*_item).ExpiringTs() - Manager().TsNow().Now();
     Container.TimeLabel->SetText(TextHelper::ParsTime(std::max(left, 0.0)));
+    const auto& notice = Container.LabelNotifyController;
+    Container.TimeLabel->SetEnabled(!notice || !notice->IsShowing());  // they share a place
 }
 
 void InboxGachaItemController::Init(GameManager& manager, IShopInboxItem& item) {
