@@ -18,6 +18,9 @@ using Machine = StateMachine;
 
 namespace {
 
+/// However fast a clip is played; a damaged save may hold any speed.
+constexpr size_t MaxEventsPerFrame = 64;
+
 /// Normalised time wrapped (looping) or clamped to 0..1.
 float WrapPhase(double time, bool loops) {
     return loops ? float(time - std::floor(time)) : Clamp01(float(time));
@@ -248,7 +251,7 @@ void Animator::RaiseEvents(const Blend& blend) {
                 skeletal->loops ? std::max(std::floor(_eventTime - event.phase) + 1, 0.0) : 0;
             for (double time = event.phase + cycles; time > _eventTime && time <= _time; ++time) {
                 due.emplace_back(time, &event.name);
-                if (!skeletal->loops) break;
+                if (!skeletal->loops || due.size() >= MaxEventsPerFrame) break;
             }
         }
     };

@@ -100,6 +100,9 @@ TEST_F(AnimatorTest, EventsAreRaisedOnceInTimeOrder) {
     animator->speed = 8;
     world.Frame(0.25);  // two cycles at once
     EXPECT_EQ(events, "Right Left Right Left ");
+    animator->speed = 1e30f;
+    world.Frame(0.25);
+    EXPECT_LT(events.size(), 1000u) << "from a damaged save";
     events.clear();
     animator->speed = 1;
     animator->SetTrigger(Go);
