@@ -76,6 +76,8 @@ CharacterModel::CharacterModel(const std::string& id, const NodePtr& design, con
     _node.Set("rotation", _savedRotation);
 
     if (AvatarId().empty()) return;
+    // A damaged save is refused here. Later, no scene could be built around the character.
+    if (!_weaponCell) throw std::invalid_argument("\"equip\" has no cell for a weapon");
     const AvatarDescription& avatar = Design().Avatars()[AvatarId()];
     SetDefaults(avatar);
     const std::string behaviourId = Raw::GetString(save, "behaviour", "");

@@ -69,6 +69,10 @@ TEST_F(CharacterModelTest, MalformedSaveLoadsSafely) {
     EXPECT_EQ(character->Ai().GetVar("rage"), -1);
     character->Ai().SetVar("rage", -3);
     EXPECT_EQ(character->Ai().GetVar("rage") + character->Ai().GetVar("unset"), 0);
+
+    const NodePtr unarmed = Node(Saved(*Create("player")));
+    unarmed->Remove("equip");
+    EXPECT_THROW(Load("default", unarmed), std::invalid_argument) << "no scene could show it";
 }
 
 TEST_F(CharacterModelTest, InitAppliesTheAvatar) {
