@@ -3,12 +3,14 @@
 #include "app/GameManager.h"
 #include "design/RawNodeExtension.h"
 #include "platform/scene/Fields.h"
+#include "platform/ui/layout/PortraitRect.h"
 #include "ui/TextHelper.h"
 
 namespace game {
 
 void LicenseDialogController::Read(Fields& fields) {
     ModalDialogController::Read(fields);
+    fields.Need("panel", Panel);
     fields.Need("goToButton", GoToButton);
     fields.Need("scroll", Scroll);
     fields.Need("text", Text);
@@ -21,6 +23,13 @@ void LicenseDialogController::OnInit() {
     _licenseURL = RawNodeExtension::GetString(android, "url", "");
     GoToButton->Object()->SetActive(!_licenseURL.empty());
     GoToButton->Clicked.Add<&LicenseDialogController::OnGoToClick>(this);
+}
+
+void LicenseDialogController::OnShow() {
+    if (!Manager().Player()) return;
+    // The template's place beside the middle leaves the title picture of the start-up in view.
+    Panel->Object()->Find<PortraitRect>()->SetEnabled(false);
+    Panel->SetAnchoredPosition({0, 0});
 }
 
 void LicenseDialogController::Dispose() {

@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Shows the user agreement until it is accepted. The tips document holds its term and URL.
+/// Shows the user agreement until it is accepted, and again from the settings. The tips document holds its
+/// term and URL.
 class LicenseDialogController final : public ModalDialogController {
  public:
     void Read(Fields& fields) override;
@@ -16,12 +17,14 @@ class LicenseDialogController final : public ModalDialogController {
 
  private:
     void OnInit() override;
+    void OnShow() override;
     void Localize() override;
     void OnNativeReturn() override {}
     void OnConfirmButtonClick() override;
     void OnBackgroundButtonClick() override {}
     void OnGoToClick() { OpenUrl(_licenseURL); }
 
+    Handle<RectTransform> Panel;
     Handle<Button> GoToButton;
     Handle<ScrollList> Scroll;
     Handle<Label> Text;
