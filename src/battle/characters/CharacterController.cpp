@@ -486,13 +486,16 @@ SceneObject* CharacterController::GetMarkerTransform() const {
 
 bool CharacterController::CheckUse() const { return _dead && CheckInventory(); }
 
-const std::string& CharacterController::AttackTag() const { return AvatarView().AttackControllerTag(); }
+const std::string& CharacterController::AttackTag() const {
+    static const std::string Enemy = "enemy";
+    const std::string& tag = AvatarView().AttackControllerTag();
+    const bool strikesBack = tag == "friend" && Model().States().Values()["fighting"].Activated();
+    return strikesBack ? Enemy : tag;
+}
 
 bool CharacterController::CheckEnemyAttack() const {
     if (_dead) return false;
-    const bool isPeaceful =
-        Model().AvatarId() == "forager" && !Model().States().Values()["provoked"].Activated();
-    const bool isSpared = Model().AvatarId() == "deer" || AttackTag() == "friend" || isPeaceful;
+    const bool isSpared = Model().AvatarId() == "deer" || AttackTag() == "friend";
     return !isSpared || !_battleController->Character().States().Values()["auto"].Activated();
 }
 
