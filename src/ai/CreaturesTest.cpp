@@ -16,6 +16,7 @@
 #include "world/player/Player.h"
 
 #include <map>
+#include <optional>
 
 #include <gtest/gtest.h>
 
@@ -142,6 +143,43 @@ TEST_F(CreaturesTest, ShootersComeIntoThePlayersViewFirst) {
     }
 }
 
+struct AmbushTest : CreaturesTest, testing::WithParamInterface<const char*> {
+    /// Strikes from behind; true when the blow was critical.
+    bool SneakAttack(CharacterModel& victim) {
+        const Vector3 ahead = FromEuler(victim.Rotation()) * Vector3(0, 0, 1);
+        hero.SetPosition(victim.Position() - ahead * 1.3f, true);
+        hero.States().Activate("player_stealth");
+        auto attack = MakeAttack(hero, profile, *location, &victim);
+        std::optional<bool> result;
+        attack->OnHit.Add(this, [&](bool critical, bool blankShot) {
+            if (!blankShot) result = critical;
+        });
+        hero.Actions().Clear();
+        hero.Actions().Add(std::move(attack));
+        EXPECT_TRUE(RunUntil(2, [&] { return result.has_value(); }));
+        return result.value_or(false);
+    }
+};
+
+TEST_P(AmbushTest, OnlyTheUnawareAreStruckCritically) {
+    StartRaid();  // or raiders leave
+    Arm(hero, "club");
+    hero.SetPosition({28, 0, 28}, true);
+    CharacterModel& victim = Add(GetParam(), {0, 0, -8});
+    for (CharacterModel* it : {&hero, &victim}) it->Stats()["armor"].SetAmount(1000);
+    RunFor(1);
+    EXPECT_TRUE(SneakAttack(victim));
+    victim.SetAggressionLevel(4);  // the trader is patient
+    ASSERT_TRUE(IsHitWithin(15));
+    EXPECT_FALSE(SneakAttack(victim));
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, AmbushTest,
+                         testing::Values("wolf", "boar", "tusker", "wight", "bandit", "guard", "guard_archer",
+                                         "poacher", "firethrower", "reeve", "raider", "raider_archer",
+                                         "raider_knife", "forager", "trader"),
+                         [](const auto& it) { return std::string(it.param); });
+
 TEST_F(CreaturesTest, SensesMatchTheStealthMeter) {
     struct Case {
         Vector3 player;  // the watcher stands at the origin and faces +z
@@ -154,8 +192,8 @@ TEST_F(CreaturesTest, SensesMatchTheStealthMeter) {
                                                       {{8, 0, 6}, true, false, false, 4},
                                                       {{0, 0, -7.9f}, false, false, false, 5},
                                                       {{0, 0, -8.1f}, false, false, false, 3},
-                                                      {{0, 0, -1.9f}, true, false, false, 5},
-                                                      {{0, 0, -2.1f}, true, false, false, 4},
+                                                      {{0, 0, -1.1f}, true, false, false, 5},
+                                                      {{0, 0, -1.3f}, true, false, false, 4},
                                                       {{0, 0, -11.9f}, true, true, false, 5},
                                                       {{0, 0, 1}, true, true, true, 0},
                                                       {{0, 0, 16}, false, false, false, 2},
