@@ -224,17 +224,19 @@ void BattleController::SpawnPlayer(const LocationViewDescription& view) {
     const auto spawnPoints = _location->BuilderModel().Furnitures().Get("spawn_point");
     Vector3 position = view.FoundamentTutorialStartPosition();
     Vector3 rotation = view.FoundamentTutorialStartRotation();
-    if (movement.InsideHomeLocation() && !spawnPoints.empty()) {
+    const bool hasBed = movement.InsideHomeLocation() && !spawnPoints.empty();
+    if (hasBed) {
         Random& random = Random::Shared();
         const Building& bed = *random.Pick(spawnPoints);
         position = _location->Description().GridPointToReal(bed.X(), bed.Y());
         rotation = {0, random.Float(0, 360), 0};
     } else if (!movement.InsideHomeLocation() || _player->FoundationTutorialCompleted()) {
-        const LocationSlot slot =
-            GetEnterSlot(*LocationController, movement.EntranceSlot(), _manager->TsNow().Now());
+        const LocationSlot slot = GetEnterSlot(*LocationController, movement.EntranceSlot(),
+                                               _manager->TsNow().Now(), FindInhabitants(view));
         position = slot.Position;
         rotation = slot.Rotation;
     }
+    if (!hasBed) position = LocationController->FindFreeSpot(position, LocationController->WayOut());
     if (const IStartScenario* scenario = _manager->Services().startScenario) {
         position = scenario->TakeStartPosition().value_or(position);
     }
@@ -245,17 +247,34 @@ void BattleController::SpawnPlayer(const LocationViewDescription& view) {
     _character->SetPosition(position, true);  // now the view finds the height of the floor under a bed
 }
 
-void BattleController::SpawnLocationCharacters(const LocationViewDescription& view) {
-    const std::vector<CharacterModel*> characters = _location->Characters().Items();
+std::vector<LocationSlot> BattleController::AssignPlaces(const LocationViewDescription& view) const {
     std::vector<std::string> avatarIds;
-    for (const CharacterModel* character : characters) avatarIds.push_back(character->AvatarId());
+    for (const CharacterModel* character : _location->Characters().Items())
+        avatarIds.push_back(character->AvatarId());
     const std::vector<LocationSlot>& slots = LocationController->CharactersSlots();
-    const auto assigned = AssignCharacterSlots(avatarIds, view.AvatarsSpawn(), slots);
+    std::vector<LocationSlot> places;
+    for (const auto index : AssignCharacterSlots(avatarIds, view.AvatarsSpawn(), slots))
+        places.push_back(index ? slots[*index] : LocationSlot("", {0, 0, 0}, 0));
+    return places;
+}
 
-    for (size_t i = 0; i < characters.size(); ++i) {
-        const LocationSlot slot = assigned[i] ? slots[*assigned[i]] : LocationSlot("", {0, 0, 0}, 0);
-        PlaceCharacter(*characters[i], slot.Position, slot.Rotation,
-                       _location->Description().IsUnique(avatarIds[i]));
+std::vector<Vector3> BattleController::FindInhabitants(const LocationViewDescription& view) const {
+    const std::vector<LocationSlot> places = AssignPlaces(view);
+    std::vector<Vector3> positions;
+    for (auto place = places.begin(); const CharacterModel* character : _location->Characters().Items()) {
+        if (HasHealth(*character))
+            positions.push_back(character->InitedPosition() ? character->Position() : place->Position);
+        ++place;
+    }
+    return positions;
+}
+
+void BattleController::SpawnLocationCharacters(const LocationViewDescription& view) {
+    const std::vector<LocationSlot> places = AssignPlaces(view);
+    for (auto place = places.begin(); CharacterModel * character : _location->Characters().Items()) {
+        PlaceCharacter(*character, place->Position, place->Rotation,
+                       _location->Description().IsUnique(character->AvatarId()));
+        ++place;
     }
 }
 

@@ -34,6 +34,7 @@ class ObjectsCacheItem;
 class Player;
 class SunLightSystem;
 class TargetController;
+struct LocationSlot;
 
 /// The root of a location scene (templates/battle/LocationScene.json). It turns the saved state of the
 /// player's location into a running scene: starts the systems, the generator, the lighting and the HUD, and
@@ -95,6 +96,10 @@ class BattleController final : public BattleControllerBase {
     Routine PauseWhileLoading();
     void SpawnPlayer(const LocationViewDescription& view);
     void SpawnLocationCharacters(const LocationViewDescription& view);
+    /// Where each character of the location stands, unless their position is saved.
+    std::vector<LocationSlot> AssignPlaces(const LocationViewDescription& view) const;
+    /// Where the living characters of the location will stand.
+    std::vector<Vector3> FindInhabitants(const LocationViewDescription& view) const;
     void PlaceCharacter(CharacterModel& character, Vector3 position, Vector3 rotation, bool savePosition);
     void PlaceCharacter(CharacterModel& character, bool savePosition);
     CharacterController& GenerateAvatarView(CharacterModel& character, bool isPlayer);

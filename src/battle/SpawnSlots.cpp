@@ -10,13 +10,23 @@
 
 namespace game {
 
-LocationSlot GetEnterSlot(const LocationController& location, std::string_view entranceSlot, double tsNow) {
+LocationSlot GetEnterSlot(const LocationController& location, std::string_view entranceSlot, double tsNow,
+                          std::span<const Vector3> inhabitants) {
     const std::vector<LocationSlot>& named = location.EntranceSlots();
     const auto slot = std::ranges::find(named, entranceSlot, &LocationSlot::Id);
     if (!entranceSlot.empty() && slot != named.end()) return *slot;
     if (location.PlayerSpawnSlot()) return *location.PlayerSpawnSlot();
 
-    const std::vector<LocationSlot> sides = location.GetSideEntranceSlots();
+    constexpr float NoticeRange = 16;  // of the sharpest sense, the smell
+    std::vector<LocationSlot> sides = location.GetSideEntranceSlots();
+    const auto solitude = [&](const LocationSlot& side) {
+        float nearest = NoticeRange;
+        for (const Vector3 position : inhabitants)
+            nearest = std::min(nearest, Distance(position, side.Position));
+        return nearest;
+    };
+    const float most = solitude(std::ranges::max(sides, {}, solitude));
+    std::erase_if(sides, [&](const LocationSlot& side) { return solitude(side) < most; });
     Random random(static_cast<uint64_t>(std::llrint(tsNow)));
     return sides[static_cast<size_t>(random.Fraction() * static_cast<double>(sides.size()))];
 }

@@ -259,7 +259,9 @@ void BuilderController::MakeWay() {
     auto& pathfinder = GetWorld().Single<Pathfinder>();
     pathfinder.Flush();
     const std::vector<Vector3> path = pathfinder.FindPath(position, position);
-    character.SetPosition(path.empty() ? position : path.back(), true);  // the height follows from the floor
+    const Vector3 aside = path.empty() ? position : path.back();
+    // Off stakes too, before they hurt. The height follows from the floor.
+    character.SetPosition(_locationController->FindFreeSpot(aside, aside), true);
     _battleController->Vehicles().MakeWay();
 }
 

@@ -301,6 +301,39 @@ TEST_F(BuilderSceneTest, PlayerAndVehicleMakeWayAtOnceForWhatIsBuiltOnThem) {
     EXPECT_GT(Distance(vehicle.Position(), second), 2);
 }
 
+TEST_F(BuilderSceneTest, StakesHurtOnlyWhoeverWalksOntoThem) {
+    IResource& health = Hero().Stats()["health"];
+    SetBuildMode(true);
+    const SceneObject& stakes = *Place("stakes", {11, 11}).Object();
+    SetBuildMode(false);
+    game.Run(1);
+    EXPECT_GT(Distance(Hero().Position(), stakes.Position()), 1);
+    EXPECT_EQ(health.Amount(), 100) << "they were built under the player";
+    Walk(stakes.Position() - Hero().Position(), 1);
+    EXPECT_EQ(health.Amount(), 75);
+}
+
+TEST_F(BuilderSceneTest, ArrivalAvoidsStakesFurnitureAndClosedRooms) {
+    game.Reenter();
+    const Vector3 usual = Hero().Position();
+    const BuilderCellCoords cell = Builder().Grid(Furniture).GetGridCellCoords(usual);
+    const auto arrive = [&] {
+        game.Reenter();
+        game.Run(1);
+        EXPECT_EQ(Hero().Stats()["health"].Amount(), 100);
+        EXPECT_LT(Distance(Hero().Position(), usual), 6);
+        return Builder().Grid(Furniture).GetGridCellCoords(Hero().Position());
+    };
+    SetBuildMode(true);  // they make way
+    Place("stakes", cell);
+    Place("campfire", {cell.X + 1, cell.Z});
+    const BuilderCellCoords beside = arrive();
+    EXPECT_NE(beside, cell);
+    EXPECT_NE(beside, (BuilderCellCoords{cell.X + 1, cell.Z}));
+    BuildCabin(beside);
+    EXPECT_NE(arrive(), beside);
+}
+
 TEST_F(BuilderSceneTest, SwipeThatOutlastsBuildModeDoesNotDriftTheCamera) {
     SetBuildMode(true);
     TouchController::OnSwipe.Raise({0, {2000, 2000}, {2040, 2000}, {40, 0}});

@@ -12,6 +12,7 @@
 #include "app/hud/NotifyHudType.h"
 #include "app/save/LocationsManager.h"
 #include "battle/BattleUiControllerBase.h"
+#include "battle/SpawnSlots.h"
 #include "battle/actions/CircleAreaFieldController.h"
 #include "battle/arrows/ArrowController.h"
 #include "battle/targeting/CharacterMarkers.h"
@@ -23,6 +24,7 @@
 #include "inventory/stacks/InventoryStack.h"
 #include "location/model/LocationDescription.h"
 #include "location/model/LocationViewDescription.h"
+#include "location/scene/LocationController.h"
 #include "location/scene/objects/LootChestProgressBarController.h"
 #include "platform/audio/Audio.h"
 #include "platform/audio/AudioSource.h"
@@ -177,6 +179,34 @@ TEST_F(LocationSceneTest, NobodyAttacksBehindTheLoadingScreen) {
     ASSERT_TRUE(game->RunUntil([&] { return !game->Manager().GameSceneManager->IsSwitching(); }, 30));
     EXPECT_EQ(Hero().Stats()["health"].Amount(), 100);
     EXPECT_TRUE(game->RunUntil([&] { return Hero().Stats()["health"].Amount() < 100; }));
+}
+
+TEST_F(LocationSceneTest, ArrivesOutOfSightOrAsFarOffAsPossible) {
+    Play(R"({ "place": "rook_keep", "level": 12 })");
+    const LocationController& location = *Battle().LocationController;
+    for (int ts = 0; ts < 40; ++ts) {
+        const std::vector<LocationSlot> sides = location.GetSideEntranceSlots();
+        const auto arrive = [&](const std::vector<Vector3>& guards) {
+            return GetEnterSlot(location, "", ts, guards).Position;
+        };
+        EXPECT_NE(arrive({sides[0].Position, sides[2].Position}), sides[0].Position);
+        EXPECT_EQ(arrive({sides[0].Position, sides[1].Position + Vector3(0, 0, 5), sides[2].Position,
+                          sides[3].Position}),
+                  sides[1].Position);
+    }
+}
+
+TEST_F(LocationSceneTest, ReturnsFarFromTheGuardsThatFollowedToTheEdge) {
+    Play(R"({ "place": "rook_keep", "level": 12 })");
+    for (int visit = 0; visit < 6; ++visit) {
+        const Vector3 edge = Hero().Position();
+        for (CharacterModel* guard : Battle().Location().Characters().Items()) {
+            guard->SetPosition(edge, true);
+            guard->InitPosition();
+        }
+        game->Reenter();
+        EXPECT_GT(Distance(Hero().Position(), edge), 16);
+    }
 }
 
 TEST_F(LocationSceneTest, FightersAreShownApartWhileTheirModelsStayInRange) {

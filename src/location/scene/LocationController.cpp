@@ -181,6 +181,27 @@ std::vector<LocationSlot> LocationController::GetSideEntranceSlots() const {
     return slots;
 }
 
+Vector3 LocationController::WayOut() const {
+    const LocationDescription& description = Location().Description();
+    return {description.MaxBorderX() + description.LeaveBorder(), 0, 0};
+}
+
+Vector3 LocationController::FindFreeSpot(Vector3 point, Vector3 exit) const {
+    auto& pathfinder = GetWorld().Single<Pathfinder>();
+    if (pathfinder.CanStand(point, exit)) return point;
+    constexpr float Cell = 2;
+    const LocationDescription& description = Location().Description();
+    std::vector<Vector3> cells;
+    for (float x = Cell / 2 - description.MaxBorderX(); x < description.MaxBorderX(); x += Cell) {
+        for (float z = Cell / 2 - description.MaxBorderZ(); z < description.MaxBorderZ(); z += Cell)
+            cells.emplace_back(x, point.y, z);
+    }
+    std::ranges::stable_sort(cells, {}, [&](Vector3 cell) { return SqrDistance(cell, point); });
+    const auto spot =
+        std::ranges::find_if(cells, [&](Vector3 cell) { return pathfinder.CanStand(cell, exit); });
+    return spot == cells.end() ? point : *spot;
+}
+
 void LocationController::AddLocationAction(std::shared_ptr<LocationActionBase> action) {
     _actions->Add(action);
     action->OnComplete.Add<&LocationController::OnActionComplete>(this);

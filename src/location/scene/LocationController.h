@@ -77,6 +77,11 @@ class LocationController : public ControllerBase {
     const std::vector<LocationSlot>& CharactersSlots() const { return _charactersSlots; }
     /// One entrance on each side (+z, +x, -z, -x), at a point that depends on the server time.
     std::vector<LocationSlot> GetSideEntranceSlots() const;
+    /// A point beyond the edge, which every way out of the location reaches.
+    Vector3 WayOut() const;
+    /// The point itself, or the centre of the nearest cell, where the player stands clear of solid things and
+    /// traps and can walk to `exit`.
+    Vector3 FindFreeSpot(Vector3 point, Vector3 exit) const;
 
     /// Attach the view right after adding the action; it is disposed when the action completes.
     void AddLocationAction(std::shared_ptr<LocationActionBase> action);

@@ -52,6 +52,9 @@ struct LocationLayoutTest : testing::Test, LocationScene {
         const float x = description.MaxBorderX() + description.LeaveBorder();
         const float z = description.MaxBorderZ() + description.LeaveBorder();
         for (const LocationSlot& entrance : entrances) {
+            const Vector3 arrival = controller->FindFreeSpot(entrance.Position, controller->WayOut());
+            EXPECT_LT(Distance(arrival, entrance.Position), 5);
+            EXPECT_TRUE(world.Single<Pathfinder>().CanStand(arrival, controller->WayOut()));
             for (const Vector3 exit :
                  {Vector3(x, 0, 0), Vector3(-x, 0, 0), Vector3(0, 0, z), Vector3(0, 0, -z)}) {
                 EXPECT_LT(Distance(WalkTo(entrance.Position, exit), exit), 0.3f) << "an exit is cut off";

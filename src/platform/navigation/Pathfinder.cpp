@@ -20,19 +20,15 @@ namespace {
 constexpr uint32_t AnyIsland = 0;
 constexpr float GoalTolerance = 0.05f;  // a path that ends farther from its goal is a partial one
 
-dtQueryFilter Without(NavArea area) {
+dtQueryFilter Without(unsigned short flags) {
     dtQueryFilter filter;
-    filter.setExcludeFlags(NavMesh::Flag(area));
+    filter.setExcludeFlags(flags);
     return filter;
 }
 const dtQueryFilter everything;
-const dtQueryFilter doorless = Without(NavArea::Door);
-const dtQueryFilter harmless = Without(NavArea::Hazard);
-const dtQueryFilter openGround = [] {
-    dtQueryFilter filter;
-    filter.setExcludeFlags(NavMesh::Flag(NavArea::Door) | NavMesh::Flag(NavArea::Hazard));
-    return filter;
-}();
+const dtQueryFilter doorless = Without(NavMesh::Flag(NavArea::Door));
+const dtQueryFilter harmless = Without(NavMesh::Flag(NavArea::Hazard));
+const dtQueryFilter openGround = Without(NavMesh::Flag(NavArea::Door) | NavMesh::Flag(NavArea::Hazard));
 
 const dtQueryFilter& FilterFor(bool player) { return player ? everything : doorless; }
 
@@ -327,6 +323,18 @@ std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal, bool for
         path.back() = {goal.x, path.back().y, goal.z};
     }
     return path;
+}
+
+bool Pathfinder::CanStand(Vector3 point, Vector3 exit) {
+    if (!_navMesh) return true;
+    if (!_islands[true].known) FindIslands(true);
+    const NavPoint way = Nearest(exit, AnyIsland, true);
+    if (!way.polygon) return false;
+    NearestQuery search(*this, point, IslandOf(way.polygon, true), true);
+    const Vector3 reach(GoalTolerance, _agent.height / 2, GoalTolerance);
+    _query->queryPolygons(&point.x, &reach.x, &openGround, &search);
+    const Vector3 gap = search.nearest.point - point;
+    return search.nearest.polygon && Length(Vector2(gap.x, gap.z)) < GoalTolerance;
 }
 
 }  // namespace platform

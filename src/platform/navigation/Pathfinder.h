@@ -35,6 +35,8 @@ class Pathfinder {
     /// nearest reachable point. Empty without a navmesh. `forPlayer`, it leads through doors, and crosses a
     /// hazard only when there is no other way.
     std::vector<Vector3> FindPath(Vector3 source, Vector3 goal, bool forPlayer = false);
+    /// Whether the player can stand there, off doorways and hazards, and walk on to `exit`.
+    bool CanStand(Vector3 point, Vector3 exit);
 
     /// How far an agent at `source` gets with a motion of a step or two, sliding along whatever blocks it. It
     /// enters neither doors nor hazards. All of it without a navmesh.

@@ -132,6 +132,24 @@ TEST_F(PathfinderTest, PathAvoidsAHazardWhereItCan) {
     EXPECT_NEAR(LengthOf(pathfinder.FindPath(from, to, true)), 10, 0.1f);
 }
 
+TEST_F(PathfinderTest, NobodyCanStandInThingsOnHazardsOrInARoomWithoutExit) {
+    for (const float side : {-1.0f, 1.0f}) {
+        MakeBox({side * 3, 1, 0}, {0.2f, 2, 6});
+        MakeBox({0, 1, side * 3}, {6, 2, 0.2f});
+    }
+    MakeBox({10, 1, 0}, {2, 2, 2})->SetArea(NavArea::Hazard);
+    MakeBox({10, 1, 5}, {2, 2, 2})->SetArea(NavArea::Door);
+    pathfinder.Build(plan);
+    const struct {
+        Vector3 point, exit;
+        bool expected;
+    } cases[] = {{{10, 0, 10}, {18, 0, 0}, true}, {{10, 0, 0}, {18, 0, 0}, false},
+                 {{10, 0, 5}, {18, 0, 0}, false}, {{3, 0, 0}, {18, 0, 0}, false},
+                 {{0, 0, 0}, {18, 0, 0}, false},  {{0, 0, 0}, {1, 0, 1}, true}};
+    for (const auto& [point, exit, expected] : cases)
+        EXPECT_EQ(pathfinder.CanStand(point, exit), expected) << point.x << ", " << point.z;
+}
+
 TEST_F(PathfinderTest, OnlyThePlayersPathLeadsThroughADoor) {
     MakeBox({0, 1, -11}, {0.3f, 2, 20});
     MakeBox({0, 1, 11}, {0.3f, 2, 20});
