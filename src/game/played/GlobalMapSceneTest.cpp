@@ -8,6 +8,7 @@
 #include "design/References.h"
 #include "globalmap/model/GlobalMapModel.h"
 #include "globalmap/model/GlobalMapViewDescription.h"
+#include "globalmap/model/raids/HomeAssaultModel.h"
 #include "globalmap/scene/CameraDrag.h"
 #include "globalmap/scene/GlobalMapHuntingBehaviour.h"
 #include "globalmap/scene/MapHelpers.h"
@@ -18,6 +19,7 @@
 #include "globalmap/scene/ui/GlobalMapUiController.h"
 #include "globalmap/scene/ui/GoToDialog.h"
 #include "globalmap/scene/ui/MapBars.h"
+#include "globalmap/scene/ui/MapLabels.h"
 #include "globalmap/scene/ui/MapPointers.h"
 #include "inventory/Inventories.h"
 #include "location/model/LocationModel.h"
@@ -278,6 +280,33 @@ TEST_F(GlobalMapSceneTest, EdgeArrowLeavesThePlayersMarkerClear) {
     const Rect arrow = FindVisible(game->GetWorld(), "EventPointer/Arrow").value().rect;
     EXPECT_FALSE(enter.x < arrow.x + arrow.width && arrow.x < enter.x + enter.width &&
                  enter.y < arrow.y + arrow.height && arrow.y < enter.y + enter.height);
+}
+
+TEST_F(GlobalMapSceneTest, EdgeArrowsLeaveThePlacesOnTheMapClear) {
+    game->SpawnAllEvents(100);
+    game->Run(1);
+    const SceneObject& canvas = *Ui().UiPointsCanvas->Object();
+    const auto places = canvas.FindAbove<MapLabelsController>()->Landmarks(canvas);
+    ASSERT_GT(places.size(), 6u);
+    for (const MapFollowPointer* arrow : game->GetWorld().All<MapFollowPointer>()) {
+        if (!arrow->PointerIcon->IsEnabled()) continue;
+        const Vector2 icon(canvas.ToLocal(arrow->Container.IconTransform->Position()));
+        for (const Rect& place : places) EXPECT_FALSE(place.Contains(icon)) << icon.x << ", " << icon.y;
+    }
+}
+
+TEST_F(GlobalMapSceneTest, RaidersNameStaysOnTheScreenWithTheirMarker) {
+    auto& raid = *Player::Current().HomeAssaults().Get<HomeAssaultModel>("0");
+    do raid.Activate();
+    while (raid.OutLocationId() != "Enemy_Base_01_10");
+    Ui().MapCameraDrag->Focus({-16, 0, 13.5f});
+    game->Run(1);
+    const Rect marker = FindVisible(game->GetWorld(), "Raiders/Marching").value().rect;
+    const Rect name = FindVisible(game->GetWorld(), "Raiders/Plate").value().rect;
+    const float top = Ui().MapCamera->PixelSize().y;
+    ASSERT_LT(marker.y + marker.height, top);
+    ASSERT_GT(marker.y + marker.height + name.height, top) << "no room above";
+    EXPECT_TRUE(name.x > marker.x + marker.width || name.x + name.width < marker.x);
 }
 
 TEST_F(GlobalMapSceneTest, MovedPlateTakesItsTapAreaAlong) {

@@ -13,7 +13,9 @@
 #include "platform/base/Math.h"
 #include "platform/render/scene/LineRenderer.h"
 #include "platform/scene/Fields.h"
-#include "ui/follow/Followers.h"
+#include "platform/ui/Canvas.h"
+#include "platform/ui/RectTransform.h"
+#include "ui/follow/LabelPlacement.h"
 #include "world/player/Player.h"
 
 namespace game {
@@ -35,6 +37,26 @@ void HomeAssaultPointContainer::Read(Fields& fields) {
     GlobalMapEventPointContainer::Read(fields);
     fields.Need("marchIcon", IconRoot);
     fields.Need("assaultIcon", IconRoot2);
+    fields.Need("plate", _plate);
+    fields.Get("obstacles", _obstacles);
+}
+
+void HomeAssaultPointContainer::OnLateFrame() {
+    if (!Root->IsActive()) return;
+    SceneObject& object = *_plate->Object();
+    if (!_platePosition) _platePosition = object.LocalPosition();
+    object.SetLocalPosition(*_platePosition);
+
+    const SceneObject& canvas = *_plate->GetCanvas()->Object();
+    const Rect marker = BoundsIn(canvas, *Root->Find<RectTransform>()), plate = BoundsIn(canvas, *_plate);
+    const Rect screen = LabelArea(canvas);
+    const bool isCut = plate.y + plate.height > screen.y + screen.height || plate.x < screen.x ||
+                       plate.x + plate.width > screen.x + screen.width;
+    if (!isCut || !screen.Contains(marker.Center())) return;
+    std::vector<Rect> obstacles = VisibleBounds(_obstacles, canvas);
+    obstacles.push_back(marker);
+    if (const auto shift = PlaceLabels({&plate, 1}, std::move(obstacles), screen).front())
+        object.SetLocalPosition(*_platePosition + Vector3(*shift, 0));
 }
 
 void HomeAssaultPointContainer::ShowMoving(const GlobalMapMovement& movement, RoadController& roadController,

@@ -3,6 +3,11 @@
 #include "globalmap/scene/points/GlobalMapPointContainers.h"
 #include "globalmap/scene/roads/GlobalMapRoad.h"
 #include "platform/base/Subscriptions.h"
+#include "ui/follow/Followers.h"
+
+namespace platform {
+class RectTransform;
+}
 
 namespace game {
 
@@ -11,10 +16,14 @@ class GlobalMapUiController;
 class HomeAssaultModel;
 class RoadController;
 
-/// The raiders' marker: it marches along its own road and stops one unit short of home.
+/// The raiders' marker: it marches along its own road and stops one unit short of home. Its plate stays on
+/// the screen for as long as the marker does.
 class HomeAssaultPointContainer final : public GlobalMapEventPointContainer {
  public:
+    static constexpr int FrameOrder = FollowerFrameOrder + 1;
+
     void Read(Fields& fields) override;
+    void OnLateFrame() override;
 
     void ShowMoving(const GlobalMapMovement& movement, RoadController& roadController,
                     const HomeAssaultModel& homeAssault);
@@ -28,6 +37,9 @@ class HomeAssaultPointContainer final : public GlobalMapEventPointContainer {
     float Progress(double now) const;
     void StopMarching();
 
+    Handle<RectTransform> _plate;
+    std::optional<Vector3> _platePosition;  // above the marker; as laid out
+    std::vector<Handle<SceneObject>> _obstacles;
     RoadController* _roadController = nullptr;
     GlobalMapRoad _road;
     double _startTime = 0, _targetTime = 0;

@@ -35,6 +35,12 @@ void MapLabel::Place(std::optional<Vector2> shift, const Camera& camera) {
     MoveTapArea(camera);
 }
 
+std::optional<Rect> MapLabel::LandmarkIn(const SceneObject& canvas) const {
+    if (Landmark.width == 0 || !Plate->Object()->IsActiveInHierarchy()) return std::nullopt;
+    const Vector2 point(canvas.ToLocal(Object()->Position()));
+    return Rect{Landmark.x + point.x, Landmark.y + point.y, Landmark.width, Landmark.height};
+}
+
 void MapLabel::MoveTapArea(const Camera& camera) {
     const Vector2 pixels = _shift * Plate->GetCanvas()->ScaleFactor();
     const Vector3 home = camera.WorldToScreen(TapArea->Parent()->Position());
@@ -47,6 +53,14 @@ void MapLabelsController::Read(Fields& fields) {
 }
 
 void MapLabelsController::OnStart() { _labels = Object()->FindAllBelow<MapLabel>(Inactive::Include); }
+
+std::vector<Rect> MapLabelsController::Landmarks(const SceneObject& canvas) const {
+    std::vector<Rect> landmarks;
+    for (const MapLabel* label : _labels) {
+        if (const std::optional<Rect> landmark = label->LandmarkIn(canvas)) landmarks.push_back(*landmark);
+    }
+    return landmarks;
+}
 
 void MapLabelsController::OnLateFrame() {
     const SceneObject& canvas = *Object();
@@ -64,16 +78,12 @@ void MapLabelsController::OnLateFrame() {
             label->Reset();
             continue;
         }
-        if (label->Landmark.width > 0) {
-            const Vector2 point(canvas.ToLocal(label->Object()->Position()));
-            Rect landmark = label->Landmark;
-            landmark.x += point.x;
-            landmark.y += point.y;
-            if (!screen.Contains(landmark.Center())) {
+        if (const std::optional<Rect> landmark = label->LandmarkIn(canvas)) {
+            if (!screen.Contains(landmark->Center())) {
                 label->Place(std::nullopt, *_camera);
                 continue;
             }
-            obstacles.push_back(landmark);
+            obstacles.push_back(*landmark);
         }
         const Rect plate = BoundsIn(canvas, *label->Plate);
         shown.push_back({label, plate, Length(plate.Center() - screen.Center())});

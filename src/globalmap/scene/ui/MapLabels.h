@@ -15,6 +15,8 @@ class MapLabel final : public Component {
     void Read(Fields& fields) override;
     /// `shift` is in canvas units; nullopt where there is no room.
     void Place(std::optional<Vector2> shift, const Camera& camera);
+    /// Where `Landmark` lies now, before the label is moved. Nothing for a hidden label or one without.
+    std::optional<Rect> LandmarkIn(const SceneObject& canvas) const;
     /// For the time in which the plate is inactive.
     void Reset() { _wasPlaced = false; }
 
@@ -43,6 +45,9 @@ class MapLabelsController final : public Component {
     void Read(Fields& fields) override;
     void OnStart() override;
     void OnLateFrame() override;
+
+    /// What the visible labels name, for those that must not cover it either.
+    std::vector<Rect> Landmarks(const SceneObject& canvas) const;
 
  private:
     Handle<Camera> _camera;

@@ -5,6 +5,7 @@
 #include "globalmap/scene/CameraDrag.h"
 #include "globalmap/scene/ui/BorderSpread.h"
 #include "globalmap/scene/ui/GlobalMapUiController.h"
+#include "globalmap/scene/ui/MapLabels.h"
 #include "platform/base/Math.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
@@ -16,6 +17,7 @@
 #include "ui/follow/LabelPlacement.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace game {
 
@@ -127,6 +129,7 @@ void MapPointersController::Read(Fields& fields) {
     fields.Need("bounds", Container.Bounds);
     fields.Need("homePointer", Container.HomePointer);
     fields.Need("obstacles", Container.Obstacles);
+    fields.Need("labels", Container.Labels);
 }
 
 void MapPointersController::Init(GameManager& manager, const GlobalMapUiContainer& uiContainer) {
@@ -149,21 +152,30 @@ void MapPointersController::OnLateFrame() {
     }
     if (shown.empty()) return;
     if (shown.size() > 1) SpreadAlongBorder(points, Container.Bounds->LocalRect(), Spacing);
-    const auto obstacles = VisibleBounds(Container.Obstacles, *Object());
-    for (size_t i = 0; i < shown.size(); ++i) {
+    for (size_t i = 0; i < shown.size(); ++i)
         shown[i]->RootTransform->Object()->SetPosition(bounds.ToWorld({points[i], 0}));
-        KeepClear(*shown[i], obstacles);
-    }
+    KeepClear(shown);
 }
 
-/// After a pan, the player's marker may stand at the border too.
-void MapPointersController::KeepClear(const MapFollowPointer& pointer,
-                                      const std::vector<Rect>& obstacles) const {
+/// After a pan, the player's marker or a place may stand at the border too.
+void MapPointersController::KeepClear(const std::vector<MapFollowPointer*>& pointers) const {
     const SceneObject& canvas = *Object();
-    const Rect arrow = BoundsIn(canvas, *pointer.PointerTransform);
-    const auto shift = PlaceLabels({&arrow, 1}, obstacles, LabelArea(canvas)).front();
-    SceneObject& root = *pointer.RootTransform->Object();
-    if (shift) root.SetPosition(canvas.ToWorld(canvas.ToLocal(root.Position()) + Vector3(*shift, 0)));
+    std::vector<Rect> obstacles = VisibleBounds(Container.Obstacles, canvas);
+    std::ranges::copy(Container.Labels->Landmarks(canvas), std::back_inserter(obstacles));
+    const auto findShift = [&](const Rect& arrow, const std::vector<Rect>& others) {
+        return PlaceLabels({&arrow, 1}, others, LabelArea(canvas)).front().value_or(Vector2(0, 0));
+    };
+    for (const MapFollowPointer* pointer : pointers) {
+        const Rect arrow = BoundsIn(canvas, *pointer->PointerTransform);
+        if (findShift(arrow, obstacles) == Vector2(0, 0)) continue;
+        std::vector<Rect> others = obstacles;
+        for (const MapFollowPointer* it : pointers) {
+            if (it != pointer) others.push_back(BoundsIn(canvas, *it->PointerTransform));
+        }
+        SceneObject& root = *pointer->RootTransform->Object();
+        const Vector3 shift(findShift(arrow, others), 0);
+        root.SetPosition(canvas.ToWorld(canvas.ToLocal(root.Position()) + shift));
+    }
 }
 
 CachedPointerController* MapPointersController::FollowEvent(SceneObject& target, const Sprite* icon) {

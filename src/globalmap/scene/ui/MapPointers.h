@@ -11,6 +11,7 @@ class Sprite;
 namespace game {
 
 class CameraDrag;
+class MapLabelsController;
 struct GlobalMapUiContainer;
 
 /// What the map adds to an edge pointer: a tap area and an icon that stays upright while the arrow turns.
@@ -81,11 +82,12 @@ class CachedPointerController final : public PoolItemController {
 struct MapPointersContainer {
     Handle<RectTransform> Bounds;  ///< the border of the event arrows
     Handle<MapFollowPointer> HomePointer;
-    std::vector<Handle<SceneObject>> Obstacles;  ///< what no arrow may cover
+    std::vector<Handle<SceneObject>> Obstacles;  ///< what no arrow may cover, besides the places on the map
+    Handle<MapLabelsController> Labels;          ///< know the places
 };
 
 /// The edge arrows of the map: one for home, and one for each event point that asks. Arrows that would
-/// overlap are moved apart along the border, and out of the way of the player's marker.
+/// overlap are moved apart along the border, and off the player's marker and the places on the map.
 class MapPointersController final : public ControllerBase {
  public:
     static constexpr int FrameOrder = EdgePointer::FrameOrder + 1;
@@ -101,7 +103,7 @@ class MapPointersController final : public ControllerBase {
     MapPointersContainer Container;
 
  private:
-    void KeepClear(const MapFollowPointer& pointer, const std::vector<Rect>& obstacles) const;
+    void KeepClear(const std::vector<MapFollowPointer*>& pointers) const;
 
     GameManager* _manager = nullptr;
     const GlobalMapUiContainer* _ui = nullptr;
