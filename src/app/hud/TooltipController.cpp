@@ -1,10 +1,14 @@
 #include "app/hud/TooltipController.h"
 
+#include "platform/input/Input.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
+#include "platform/ui/Pointers.h"
 #include "platform/ui/RectTransform.h"
 #include "platform/ui/elements/Label.h"
 #include "platform/ui/layout/Layout.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -21,12 +25,16 @@ void TooltipController::Hide() {
 }
 
 void TooltipController::HideOnceRead() {
-    constexpr double ReadingTime = 2;
-    if (CanvasGroup->Alpha() > 0) _hiding = StartRoutine(HideAfter(_shownAt + ReadingTime - Time().now));
+    if (CanvasGroup->Alpha() > 0) _hiding = StartRoutine(WaitForReader());
 }
 
-Routine TooltipController::HideAfter(double seconds) {
-    if (seconds > 0) co_await Seconds{seconds};
+Routine TooltipController::WaitForReader() {
+    constexpr double ReadingTime = 2;
+    const Input* input = GetWorld().Single<Pointers>().GetInput();
+    co_await Until{[this, input] {
+        return Time().now >= _shownAt + ReadingTime ||
+               (input && std::ranges::count(input->Touches(), TouchPhase::Began, &Touch::phase));
+    }};
     Hide();
 }
 

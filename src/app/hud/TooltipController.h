@@ -29,13 +29,13 @@ class TooltipController final : public ControllerBase {
     void Show(Vector3 position, Vector3 offset, const std::string& caption, const std::string& text);
     void Show(const TooltipParams& param) { Show(param.Position, param.Offset, param.Caption, param.Text); }
     void Hide();
-    /// For the end of a touch: hides it once there was time to read it, unless another one shows by then.
+    /// For the end of a touch: hides it when there was time to read it, or with the next touch.
     void HideOnceRead();
     /// Shows it where it is, resized to the texts.
     void SetText(const std::string& caption, const std::string& text);
 
  private:
-    Routine HideAfter(double seconds);
+    Routine WaitForReader();
 
     double _shownAt = 0;  // game time
     RoutineHandle _hiding;
