@@ -104,8 +104,8 @@ void BattleController::Read(Fields& fields) {
 }
 
 void BattleController::Init(GameManager& manager) {
-    _manager = &manager;
     _player = &Player::Of(manager.Player());
+    _manager = &manager;  // from here on Dispose has something to undo
     GlobalMapMovement& movement = _player->GlobalMapMovement();
     _subscriptions.Add<&BattleController::OnReturnedHome>(movement.ReturnedHome, this);
     const bool fromRevive = !HasHealth(_player->Character());

@@ -20,21 +20,20 @@
 namespace game {
 namespace {
 
-using Tile = BaseCollectionItemController;
-
 constexpr std::string_view DonationSound = "sounds_interfce_drop";
 
 }  // namespace
 
-void Tile::Read(Fields& fields) {
+void BaseCollectionItemController::Read(Fields& fields) {
     fields.Need("icon", Container.ItemIcon);
     fields.Need("highlight", Container.Highlight);
     fields.Need("countLabel", Container.CountLabel);
     fields.Need("scaleAnimation", Container.ScaleAnimation);
 }
 
-void Tile::Init(GameManager& manager, InventoryViewModel& viewModel, BuildingCollection& collection,
-                const std::string& itemId, bool canUse) {
+void BaseCollectionItemController::Init(GameManager& manager, InventoryViewModel& viewModel,
+                                        BuildingCollection& collection, const std::string& itemId,
+                                        bool canUse) {
     _manager = &manager;
     _viewModel = &viewModel;
     _collection = &collection;
@@ -47,48 +46,50 @@ void Tile::Init(GameManager& manager, InventoryViewModel& viewModel, BuildingCol
     const StackCounts& needed = collection.Description().Collections();
     _maxCount = std::ranges::find(needed, itemId, &StackCounts::value_type::first)->second;
     if (!UpdateState(collection.Amounts().at(itemId)))
-        _subscriptions.Add<&Tile::OnItemChanged>(collection.CollectionItemChanged, this);
-    _subscriptions.Add<&Tile::OnDragBegin>(viewModel.CurrentDragBegin.Selected, this);
-    _subscriptions.Add<&Tile::OnDragEnd>(viewModel.CurrentDragEnd.Selected, this);
+        _subscriptions.Add<&BaseCollectionItemController::OnItemChanged>(collection.CollectionItemChanged,
+                                                                         this);
+    _subscriptions.Add<&BaseCollectionItemController::OnDragBegin>(viewModel.CurrentDragBegin.Selected, this);
+    _subscriptions.Add<&BaseCollectionItemController::OnDragEnd>(viewModel.CurrentDragEnd.Selected, this);
     SetActive(true);
 }
 
-void Tile::Dispose() {
+void BaseCollectionItemController::Dispose() {
     ItemTooltipSource::Dispose();
     _subscriptions.Clear();
     _canUse = false;
     OnDragEnd();
 }
 
-bool Tile::UpdateState(int amount) {
+bool BaseCollectionItemController::UpdateState(int amount) {
     const bool isComplete = amount == _maxCount;  // the collection never stores more
     if (isComplete) OnComplete.Raise(_itemId);
     UiExtension::SetAlpha(*Container.ItemIcon, isComplete ? 1 : 0.4f);
     return isComplete;
 }
 
-bool Tile::Accepts(const IInventoryCell* cell) const {
+bool BaseCollectionItemController::Accepts(const IInventoryCell* cell) const {
     return _canUse && cell && !cell->IsEmpty() && cell->Stack()->Id() == _itemId;
 }
 
-void Tile::OnDragBegin() {
+void BaseCollectionItemController::OnDragBegin() {
     if (Accepts(_viewModel->CurrentDragBegin.Item().Get())) Container.Highlight->SetEnabled(true);
 }
 
-void Tile::OnDragEnd() { Container.Highlight->SetEnabled(false); }
+void BaseCollectionItemController::OnDragEnd() { Container.Highlight->SetEnabled(false); }
 
-void Tile::OnDrop(PointerEvent& event) {
+void BaseCollectionItemController::OnDrop(PointerEvent& event) {
     const IInventoryCell* cell = _canUse ? _viewModel->DraggedBy(event) : nullptr;
     if (!Accepts(cell)) return;
     Inventories& bag = _manager->Player()->Character().Inventories();
     if (_collection->CheckCollect(bag, cell->Stack())) _collection->Collect(bag, *cell->Stack());
 }
 
-void Tile::OnItemChanged(BuildingCollection&, const std::string& itemId, int oldAmount, int newAmount) {
+void BaseCollectionItemController::OnItemChanged(BuildingCollection&, const std::string& itemId,
+                                                 int oldAmount, int newAmount) {
     if (itemId == _itemId) CollectionOnCollectionItemChanged(oldAmount, newAmount);
 }
 
-void Tile::CollectionOnCollectionItemChanged(int, int newAmount) {
+void BaseCollectionItemController::CollectionOnCollectionItemChanged(int, int newAmount) {
     _manager->SoundManager->PlaySound(DonationSound);
     UpdateState(newAmount);
 }
@@ -109,7 +110,7 @@ void CollectionItemController::CollectionOnCollectionItemChanged(int oldAmount, 
 }
 
 bool CollectionItemController::UpdateState(int amount) {
-    const bool isComplete = Tile::UpdateState(amount);
+    const bool isComplete = BaseCollectionItemController::UpdateState(amount);
     Container.CountLabel->SetText(FillText(isComplete ? CompleteCountStr : CountStr, amount, _maxCount));
     return isComplete;
 }

@@ -20,13 +20,7 @@
 #include "world/player/Player.h"
 
 namespace game {
-namespace {
-
-using CraftButton = DescriptionCraftButtonController;
-
-}  // namespace
-
-void CraftButton::Read(Fields& fields) {
+void DescriptionCraftButtonController::Read(Fields& fields) {
     fields.Need("button", Container.RootGo);
     fields.Need("button", Container.Button);
     fields.Need("button", Container.ButtonImage);
@@ -35,27 +29,29 @@ void CraftButton::Read(Fields& fields) {
     fields.Need("messageLabel", Container.MessageLabel);
 }
 
-void CraftButton::Init(GameManager& manager, CraftViewModel& viewModel) {
+void DescriptionCraftButtonController::Init(GameManager& manager, CraftViewModel& viewModel) {
     _manager = &manager;
     _viewModel = &viewModel;
-    _subscriptions.Add<&CraftButton::OnRecipeSelected>(viewModel.RecipeSelection.Selected, this);
-    _subscriptions.Add<&CraftButton::OnClick>(Container.Button->Clicked, this);
-    _subscriptions.Add<&CraftButton::UpdateMessage>(Localisation::Instance().Changed, this);
+    _subscriptions.Add<&DescriptionCraftButtonController::OnRecipeSelected>(
+        viewModel.RecipeSelection.Selected, this);
+    _subscriptions.Add<&DescriptionCraftButtonController::OnClick>(Container.Button->Clicked, this);
+    _subscriptions.Add<&DescriptionCraftButtonController::UpdateMessage>(Localisation::Instance().Changed,
+                                                                         this);
 }
 
-void CraftButton::Dispose() {
+void DescriptionCraftButtonController::Dispose() {
     Detach();
     _subscriptions.Clear();
 }
 
-void CraftButton::Detach() {
+void DescriptionCraftButtonController::Detach() {
     _researchSubscriptions.Clear();
     _price.Detach();
     _requirement.Detach();
     _researchRequirement.Detach();
 }
 
-void CraftButton::OnRecipeSelected() {
+void DescriptionCraftButtonController::OnRecipeSelected() {
     const RecipeDescription* recipe = _viewModel->RecipeSelection.Item();
     if (std::exchange(_recipe, recipe) == recipe) return;
     Detach();
@@ -63,41 +59,46 @@ void CraftButton::OnRecipeSelected() {
     Player& player = *_manager->Player();
     const RecipeViewDescription& view = _manager->References().RecipesView()[recipe->Id()];
     _research = &player.Researches().ResearchDictionary()[view.Research()];
-    _price.Attach<&CraftButton::UpdateChecks, &CraftButton::UpdateChecks>(player, recipe->Price(), this);
-    _requirement.Attach<&CraftButton::UpdateChecks, &CraftButton::UpdateChecks>(player, recipe->Requirement(),
-                                                                                this);
+    _price.Attach<&DescriptionCraftButtonController::UpdateChecks,
+                  &DescriptionCraftButtonController::UpdateChecks>(player, recipe->Price(), this);
+    _requirement.Attach<&DescriptionCraftButtonController::UpdateChecks,
+                        &DescriptionCraftButtonController::UpdateChecks>(player, recipe->Requirement(), this);
     UpdateChecks();
 
-    _researchSubscriptions.Add<&CraftButton::OnResearchChanged>(_research->OnBuy, this);
-    _researchSubscriptions.Add<&CraftButton::OnResearchChanged>(_research->OnClear, this);
-    _researchRequirement.Attach<&CraftButton::UpdateLock, &CraftButton::UpdateLock>(
-        player, _research->Description().Requirement(), this);
+    _researchSubscriptions.Add<&DescriptionCraftButtonController::OnResearchChanged>(_research->OnBuy, this);
+    _researchSubscriptions.Add<&DescriptionCraftButtonController::OnResearchChanged>(_research->OnClear,
+                                                                                     this);
+    _researchRequirement
+        .Attach<&DescriptionCraftButtonController::UpdateLock, &DescriptionCraftButtonController::UpdateLock>(
+            player, _research->Description().Requirement(), this);
     UpdateLock();
 }
 
-void CraftButton::UpdateChecks() {
+void DescriptionCraftButtonController::UpdateChecks() {
     _priceCheck = _price.Check();
     _requirementCheck = _requirement.Check();
     Container.Button->SetInteractable(_priceCheck);
 }
 
-void CraftButton::UpdateLock() {
+void DescriptionCraftButtonController::UpdateLock() {
     const bool isUnlocked = _researchRequirement.Check();
     Container.RootGo->SetActive(isUnlocked);
     Container.MessagePanelGo->SetActive(!isUnlocked);
     UpdateMessage();
 }
 
-void CraftButton::UpdateMessage() {
+void DescriptionCraftButtonController::UpdateMessage() {
     if (!_research) return;
     if (const auto* level = dynamic_cast<const LevelRequirement*>(&_research->Description().Requirement()))
         Container.MessageLabel->SetText(
             FillText(TextHelper::Translate("ui_craft_panel_requirement"), level->Level()));
 }
 
-void CraftButton::OnResearchChanged() { Container.RootGo->SetActive(_research->IsBought()); }
+void DescriptionCraftButtonController::OnResearchChanged() {
+    Container.RootGo->SetActive(_research->IsBought());
+}
 
-void CraftButton::OnClick() {
+void DescriptionCraftButtonController::OnClick() {
     PlayClickSound(*_manager);
     UpdateChecks();  // the observers miss ingredients that leave the equipment, such as the quick slot
     const RecipeViewDescription& view = _manager->References().RecipesView()[_recipe->Id()];

@@ -19,8 +19,6 @@
 namespace game {
 namespace {
 
-using Item = ResearchItemController;
-
 constexpr float LockedAlpha = 0.5f;
 
 }  // namespace
@@ -40,58 +38,63 @@ void ResearchItemContainer::Read(Fields& fields) {
     fields.Need("button", Button);
 }
 
-void Item::Init(GameManager& manager, const RecipeDescription& recipe, RecipeChannel& selection) {
+void ResearchItemController::Init(GameManager& manager, const RecipeDescription& recipe,
+                                  RecipeChannel& selection) {
     Player& player = *manager.Player();
     const RecipeViewDescription& view = manager.References().RecipesView()[recipe.Id()];
     _manager = &manager;
     _recipe = &recipe;
     _selection = &selection;
     _research = &player.Researches().ResearchDictionary()[view.Research()];
-    _subscriptions.Add<&Item::UnlessSelected<&Item::SelectionClear>>(_research->OnClear, this);
+    _subscriptions.Add<&ResearchItemController::UnlessSelected<&ResearchItemController::SelectionClear>>(
+        _research->OnClear, this);
 
     ShowSprite(manager, *ResearchItemContainer.Icon, view.StackViewDescription().Sprite());
     ResearchItemContainer.NameLocalize->SetTerm(view.StackViewDescription().Name());
-    _subscriptions.Add<&Item::OnClick>(ResearchItemContainer.Button->Clicked, this);
+    _subscriptions.Add<&ResearchItemController::OnClick>(ResearchItemContainer.Button->Clicked, this);
 
-    _researchRequirement.Attach<&Item::UnlessSelected<&Item::OnResearchUnlocked>,
-                                &Item::UnlessSelected<&Item::OnResearchLocked>>(
-        player, _research->Description().Requirement(), this);
-    _listRequirement
-        .Attach<&Item::UnlessSelected<&Item::SelectionClear>, &Item::UnlessSelected<&Item::SelectionClear>>(
-            player, view.Requirement(), this);
-    _fullViewRequirement.Attach<&Item::UnlessSelected<&Item::OnFullViewCompleted>,
-                                &Item::UnlessSelected<&Item::OnFullViewIncompleted>>(
-        player, view.FullViewRequirement(), this);
+    _researchRequirement
+        .Attach<&ResearchItemController::UnlessSelected<&ResearchItemController::OnResearchUnlocked>,
+                &ResearchItemController::UnlessSelected<&ResearchItemController::OnResearchLocked>>(
+            player, _research->Description().Requirement(), this);
+    _listRequirement.Attach<&ResearchItemController::UnlessSelected<&ResearchItemController::SelectionClear>,
+                            &ResearchItemController::UnlessSelected<&ResearchItemController::SelectionClear>>(
+        player, view.Requirement(), this);
+    _fullViewRequirement
+        .Attach<&ResearchItemController::UnlessSelected<&ResearchItemController::OnFullViewCompleted>,
+                &ResearchItemController::UnlessSelected<&ResearchItemController::OnFullViewIncompleted>>(
+            player, view.FullViewRequirement(), this);
 
     SelectionClear();
-    if (!_research->Discovered()) _subscriptions.Add<&Item::SelectionClear>(_research->OnDiscover, this);
+    if (!_research->Discovered())
+        _subscriptions.Add<&ResearchItemController::SelectionClear>(_research->OnDiscover, this);
     const bool isKnown = _fullViewRequirement.Check();
     SetKnown(isKnown);
     if (isKnown && !_researchRequirement.Check()) ResearchItemContainer.LockedRecipeGo->SetActive(true);
 }
 
-std::string_view Item::Alias() const {
+std::string_view ResearchItemController::Alias() const {
     return _recipe ? std::string_view(_recipe->Id()) : std::string_view();
 }
 
-void Item::Dispose() {
+void ResearchItemController::Dispose() {
     _subscriptions.Clear();
     _researchRequirement.Detach();
     _listRequirement.Detach();
     _fullViewRequirement.Detach();
 }
 
-void Item::MarkNew() {
+void ResearchItemController::MarkNew() {
     ResearchItemContainer.NewRecipeGo->SetActive(true);
     _isNews = true;
 }
 
-int Item::UnlockLevel() const {
+int ResearchItemController::UnlockLevel() const {
     const auto* level = dynamic_cast<const LevelRequirement*>(&_research->Description().Requirement());
     return level ? level->Level() : 0;
 }
 
-void Item::SelectionClear() {
+void ResearchItemController::SelectionClear() {
     Object()->SetActive(_research->Discovered() && _listRequirement.Check());
     if (_research->Description().Requirement().Check(_manager->Player())) {
         SetResearched(_research->IsBought());
@@ -100,7 +103,7 @@ void Item::SelectionClear() {
     }
 }
 
-void Item::SetSelected() {
+void ResearchItemController::SetSelected() {
     const auto& parts = ResearchItemContainer;
     parts.Selector->SetEnabled(true);
     UiExtension::SetAlpha(*parts.Background, 1);
@@ -109,9 +112,11 @@ void Item::SetSelected() {
     parts.NewRecipeGo->SetActive(false);
 }
 
-void Item::UpdateItem() { ResearchItemContainer.UnearnedGo->SetActive(!_research->IsBought()); }
+void ResearchItemController::UpdateItem() {
+    ResearchItemContainer.UnearnedGo->SetActive(!_research->IsBought());
+}
 
-void Item::SetAvailable(bool available) {
+void ResearchItemController::SetAvailable(bool available) {
     const auto& parts = ResearchItemContainer;
     parts.Selector->SetEnabled(false);
     UiExtension::SetAlpha(*parts.Background, available ? 1 : LockedAlpha);
@@ -119,13 +124,13 @@ void Item::SetAvailable(bool available) {
     parts.NameLabel->SetColor(available ? parts.DefaultTextColor : parts.LockedTextColor);
 }
 
-void Item::SetResearched(bool researched) {
+void ResearchItemController::SetResearched(bool researched) {
     SetAvailable(true);
     ResearchItemContainer.LockedRecipeGo->SetActive(false);
     ResearchItemContainer.UnearnedGo->SetActive(!researched);
 }
 
-void Item::SetKnown(bool known) {
+void ResearchItemController::SetKnown(bool known) {
     const auto& parts = ResearchItemContainer;
     parts.UnknownIcon->SetEnabled(!known);
     parts.NameLabel->SetEnabled(known);
@@ -133,24 +138,24 @@ void Item::SetKnown(bool known) {
     parts.Button->SetInteractable(known);
 }
 
-void Item::OnClick() {
+void ResearchItemController::OnClick() {
     PlayClickSound(*_manager);
     _selection->SetItem(_recipe);
 }
 
-void Item::OnResearchUnlocked() {
+void ResearchItemController::OnResearchUnlocked() {
     MarkNew();
     SetResearched(false);
 }
 
-void Item::OnFullViewCompleted() {
+void ResearchItemController::OnFullViewCompleted() {
     ResearchItemContainer.LockedRecipeGo->SetActive(true);
     SetKnown(true);
     SelectionClear();
 }
 
 /// On purpose it does not become unknown again: the player has seen the recipe.
-void Item::OnFullViewIncompleted() {
+void ResearchItemController::OnFullViewIncompleted() {
     SetKnown(true);
     SetAvailable(false);
 }

@@ -34,17 +34,15 @@
 namespace game {
 namespace {
 
-using Handler = InventoryButtonsHandler;
-
 IInventoryStack* StackOf(const InventoryCellController* view) {
     return view ? view->Cell().Stack() : nullptr;
 }
 
 }  // namespace
 
-Handler::InventoryButtonsHandler(GameManager& manager, ISceneController& scene,
-                                 InventoryUiController& inventoryUi, Inventories* lootInventories,
-                                 bool doubleClick)
+InventoryButtonsHandler::InventoryButtonsHandler(GameManager& manager, ISceneController& scene,
+                                                 InventoryUiController& inventoryUi,
+                                                 Inventories* lootInventories, bool doubleClick)
     : _manager(manager),
       _container(inventoryUi.Container),
       _viewModel(inventoryUi.InventoryViewModel()),
@@ -52,31 +50,35 @@ Handler::InventoryButtonsHandler(GameManager& manager, ISceneController& scene,
       _scene(scene),
       _lootInventories(lootInventories),
       _confirmDeleteDialog(&*manager.ModelView.DialogsModel.OverlayDialogs()->ConfirmDeleteDialog) {
-    _subscriptions.Add<&Handler::OnDeleteDialogClose>(_confirmDeleteDialog->OnClose, this);
-    _subscriptions.Add<&Handler::CallDelete>(_container.DeleteButton.Button->Clicked, this);
-    _subscriptions.Add<&Handler::CallSplit>(_container.SplitButton.Button->Clicked, this);
-    _subscriptions.Add<&Handler::CallUse>(_container.UseButton.Button->Clicked, this);
+    _subscriptions.Add<&InventoryButtonsHandler::OnDeleteDialogClose>(_confirmDeleteDialog->OnClose, this);
+    _subscriptions.Add<&InventoryButtonsHandler::CallDelete>(_container.DeleteButton.Button->Clicked, this);
+    _subscriptions.Add<&InventoryButtonsHandler::CallSplit>(_container.SplitButton.Button->Clicked, this);
+    _subscriptions.Add<&InventoryButtonsHandler::CallUse>(_container.UseButton.Button->Clicked, this);
     if (lootInventories && _container.TakeAllButton.Button)
-        _subscriptions.Add<&Handler::CallTakeAll>(_container.TakeAllButton.Button->Clicked, this);
+        _subscriptions.Add<&InventoryButtonsHandler::CallTakeAll>(_container.TakeAllButton.Button->Clicked,
+                                                                  this);
 
-    _subscriptions.Add<&Handler::OnResourceChanged>(_viewModel.ResourceChanged.Selected, this);
-    _subscriptions.Add<&Handler::OnSelected>(_viewModel.CurrentSelected.Selected, this);
+    _subscriptions.Add<&InventoryButtonsHandler::OnResourceChanged>(_viewModel.ResourceChanged.Selected,
+                                                                    this);
+    _subscriptions.Add<&InventoryButtonsHandler::OnSelected>(_viewModel.CurrentSelected.Selected, this);
     if (doubleClick)
-        _subscriptions.Add<&Handler::HandleDoubleClick>(_viewModel.CurrentDoubleClick.Selected, this);
-    _subscriptions.Add<&Handler::OnDragBegin>(_viewModel.CurrentDragBegin.Selected, this);
-    _subscriptions.Add<&Handler::HandleDragEnd>(_viewModel.CurrentDragEnd.Selected, this);
-    _subscriptions.Add<&Handler::OnDrag>(_viewModel.CurrentDrag.Selected, this);
-    _subscriptions.Add<&Handler::HandleDrop>(_viewModel.CurrentDrop.Selected, this);
+        _subscriptions.Add<&InventoryButtonsHandler::HandleDoubleClick>(
+            _viewModel.CurrentDoubleClick.Selected, this);
+    _subscriptions.Add<&InventoryButtonsHandler::OnDragBegin>(_viewModel.CurrentDragBegin.Selected, this);
+    _subscriptions.Add<&InventoryButtonsHandler::HandleDragEnd>(_viewModel.CurrentDragEnd.Selected, this);
+    _subscriptions.Add<&InventoryButtonsHandler::OnDrag>(_viewModel.CurrentDrag.Selected, this);
+    _subscriptions.Add<&InventoryButtonsHandler::HandleDrop>(_viewModel.CurrentDrop.Selected, this);
     if (_container.LootScroll) {
-        _subscriptions.Add<&Handler::OnScrollBegin>(_viewModel.ScrollDragBegin.Selected, this);
-        _subscriptions.Add<&Handler::OnScroll>(_viewModel.ScrollDrag.Selected, this);
-        _subscriptions.Add<&Handler::OnScrollEnd>(_viewModel.ScrollDragEnd.Selected, this);
+        _subscriptions.Add<&InventoryButtonsHandler::OnScrollBegin>(_viewModel.ScrollDragBegin.Selected,
+                                                                    this);
+        _subscriptions.Add<&InventoryButtonsHandler::OnScroll>(_viewModel.ScrollDrag.Selected, this);
+        _subscriptions.Add<&InventoryButtonsHandler::OnScrollEnd>(_viewModel.ScrollDragEnd.Selected, this);
     }
     OnSelected();
     UpdateTakeAllButton();
 }
 
-void Handler::Dispose() {
+void InventoryButtonsHandler::Dispose() {
     ResetDrag();
     _container.LabelNotifyController->Dispose();
     _viewModel.CurrentSelected.SetItem(nullptr);
@@ -87,11 +89,11 @@ void Handler::Dispose() {
 
 // Selection and button states.
 
-InventoryCellController* Handler::SelectedView() const {
+InventoryCellController* InventoryButtonsHandler::SelectedView() const {
     return _viewModel.FindView(_viewModel.CurrentSelected.Item().Get());
 }
 
-void Handler::OnSelected() {
+void InventoryButtonsHandler::OnSelected() {
     InventoryCellController* view = SelectedView();
     UpdateDeleteButton();
     const bool canUse = CheckUseButtonActive(view);
@@ -106,29 +108,29 @@ void Handler::OnSelected() {
     if (view) view->SetSelect(true);
 }
 
-void Handler::OnResourceChanged() {
+void InventoryButtonsHandler::OnResourceChanged() {
     UpdateSplitButton(SelectedView());
     if (!UpdateDeleteButton() && _confirmDeleteDialog->IsShow()) _confirmDeleteDialog->Hide();
 }
 
-bool Handler::UpdateDeleteButton() {
+bool InventoryButtonsHandler::UpdateDeleteButton() {
     const InventoryCellController* view = SelectedView();
     const bool canDelete = StackOf(view) && view->Cell().CheckRemove(nullptr);
     _container.DeleteButton.ChangeInteractable(canDelete);
     return canDelete;
 }
 
-void Handler::UpdateSplitButton(const InventoryCellController* view) {
+void InventoryButtonsHandler::UpdateSplitButton(const InventoryCellController* view) {
     _container.SplitButton.ChangeInteractable(
         view && view->Inventories().CheckSplit(view->InventoryIndex(), view->InventoryCell()));
 }
 
-void Handler::UpdateTakeAllButton() {
+void InventoryButtonsHandler::UpdateTakeAllButton() {
     if (_lootInventories && _container.TakeAllButton.Button)
         _container.TakeAllButton.ChangeInteractable(!_lootInventories->IsEmpty());
 }
 
-bool Handler::CheckUseButtonActive(const InventoryCellController* view) const {
+bool InventoryButtonsHandler::CheckUseButtonActive(const InventoryCellController* view) const {
     const IInventoryStack* stack = StackOf(view);
     if (!stack) return false;
     const std::string& behaviour = ItemView(_manager, stack->Id()).UseBehaviour();
@@ -143,14 +145,14 @@ bool Handler::CheckUseButtonActive(const InventoryCellController* view) const {
     return target && CheckDrag(*view, *target);
 }
 
-InventoryCellController* Handler::FindEquipInventoryCell(const IInventoryStack& stack) const {
+InventoryCellController* InventoryButtonsHandler::FindEquipInventoryCell(const IInventoryStack& stack) const {
     const TagInventoryCell* cell = _character.FindEquipInventoryCell(stack);
     return cell ? _viewModel.FindView(cell) : nullptr;
 }
 
 // Buttons.
 
-void Handler::CallUse() {
+void InventoryButtonsHandler::CallUse() {
     PlayClickSound(_manager);
     const InventoryCellController* view = SelectedView();
     if (!StackOf(view)) return;
@@ -165,12 +167,12 @@ void Handler::CallUse() {
     UpdateTakeAllButton();
 }
 
-bool Handler::IsDefecating() const {
+bool InventoryButtonsHandler::IsDefecating() const {
     auto& need = _character.Stats().Get<ConsumableResource>("defecate");
     return need.Amount() >= need.Maximum() || _character.Actions().Peek().Type() == "defecate";
 }
 
-void Handler::UseStack(const InventoryCellController& view) {
+void InventoryButtonsHandler::UseStack(const InventoryCellController& view) {
     const IInventoryStack& stack = *StackOf(&view);
     if (!stack.Useable()) return;
     if (const std::string_view refusal = UseRefusal(_manager, stack, view.Inventories()); !refusal.empty())
@@ -182,7 +184,7 @@ void Handler::UseStack(const InventoryCellController& view) {
     if (!item.SoundUse().empty()) _manager.SoundManager->PlaySound(item.SoundUse());
 }
 
-void Handler::BuildStack(IInventoryCell& cell) {
+void InventoryButtonsHandler::BuildStack(IInventoryCell& cell) {
     auto& battle = dynamic_cast<BattleController&>(_scene);
     _manager.ModelView.DialogsModel.Dialogs()->HideDialog();
     battle.BattleUiModelView.UiSelection.SetItem(UiState::Builder);
@@ -190,7 +192,7 @@ void Handler::BuildStack(IInventoryCell& cell) {
     battle.BattleUiController->Container.BuilderUiController->SetEnableInventory(cell);
 }
 
-void Handler::StackEquipBehaviour(const InventoryCellController& view) {
+void InventoryButtonsHandler::StackEquipBehaviour(const InventoryCellController& view) {
     const InventoryCellController* target = FindEquipInventoryCell(*StackOf(&view));
     if (!target || !CheckDrag(view, *target)) return;
     view.Inventories().DragItemTo(view.InventoryIndex(), view.InventoryCell(), target->Inventories(),
@@ -198,7 +200,7 @@ void Handler::StackEquipBehaviour(const InventoryCellController& view) {
     _manager.SoundManager->PlaySound("sounds_other_take_loot");
 }
 
-void Handler::CallSplit() {
+void InventoryButtonsHandler::CallSplit() {
     PlayClickSound(_manager);
     const InventoryCellController* view = SelectedView();
     if (!view || !view->Inventories().CheckSplit(view->InventoryIndex(), view->InventoryCell())) return;
@@ -206,19 +208,19 @@ void Handler::CallSplit() {
     UpdateSplitButton(SelectedView());
 }
 
-void Handler::CallDelete() {
+void InventoryButtonsHandler::CallDelete() {
     PlayClickSound(_manager);
     if (SelectedView() && !_confirmDeleteDialog->IsShow()) _confirmDeleteDialog->Ask();
 }
 
-void Handler::OnDeleteDialogClose(bool confirmed) {
+void InventoryButtonsHandler::OnDeleteDialogClose(bool confirmed) {
     if (!confirmed || !UpdateDeleteButton()) return;
     const InventoryCellController& view = *SelectedView();
     view.Inventories().RemoveStack(view.InventoryIndex(), view.InventoryCell());
     UpdateTakeAllButton();
 }
 
-void Handler::CallTakeAll() {
+void InventoryButtonsHandler::CallTakeAll() {
     PlayClickSound(_manager);
     if (!_lootInventories) return;
     Inventories& loot = *_lootInventories;
@@ -233,7 +235,8 @@ void Handler::CallTakeAll() {
     OnTakeAll.Raise();
 }
 
-int Handler::MoveStack(Inventories& from, int inventoryIndex, int cellIndex, Inventories& to) {
+int InventoryButtonsHandler::MoveStack(Inventories& from, int inventoryIndex, int cellIndex,
+                                       Inventories& to) {
     IInventoryStack* stack = from.InventoryParts()[inventoryIndex]->Cells()[cellIndex]->Stack();
     if (!stack) return 0;
     const int amount = stack->GetAmount();
@@ -244,17 +247,17 @@ int Handler::MoveStack(Inventories& from, int inventoryIndex, int cellIndex, Inv
 
 // Double tap.
 
-void Handler::HandleDoubleClick() {
+void InventoryButtonsHandler::HandleDoubleClick() {
     InventoryCellController* view = _viewModel.FindView(_viewModel.CurrentDoubleClick.Item().Get());
     if (StackOf(view)) OnDoubleClick(*view);
 }
 
-void Handler::OnDoubleClick(InventoryCellController& view) {
+void InventoryButtonsHandler::OnDoubleClick(InventoryCellController& view) {
     Inventories& bag = _character.Inventories();
     MoveOnDoubleClick(view, &view.Inventories() == &bag ? *_lootInventories : bag);
 }
 
-void Handler::MoveOnDoubleClick(const InventoryCellController& view, Inventories& to) {
+void InventoryButtonsHandler::MoveOnDoubleClick(const InventoryCellController& view, Inventories& to) {
     try {
         MoveStack(view.Inventories(), view.InventoryIndex(), view.InventoryCell(), to);
     } catch (const std::exception& error) {
@@ -267,7 +270,7 @@ void Handler::MoveOnDoubleClick(const InventoryCellController& view, Inventories
 
 // Drag and drop.
 
-void Handler::OnDragBegin() {
+void InventoryButtonsHandler::OnDragBegin() {
     InventoryCellController* view = _viewModel.FindView(_viewModel.CurrentDragBegin.Item().Get());
     if (!StackOf(view)) return;
     _draggedView = view;
@@ -276,21 +279,22 @@ void Handler::OnDragBegin() {
     view->SetEnabled(false);
 }
 
-void Handler::OnDrag() {
+void InventoryButtonsHandler::OnDrag() {
     _container.DragAndDropCellController->MoveTo(_viewModel.CurrentDrag.Item().position);
 }
 
-void Handler::HandleDrop() {
+void InventoryButtonsHandler::HandleDrop() {
     InventoryCellController* target = _viewModel.FindView(_viewModel.CurrentDrop.Item().Get());
     if (target && _draggedView && StackOf(_draggedView.Get())) OnDrop(*_draggedView, *target);
 }
 
-void Handler::OnDrop(InventoryCellController& source, InventoryCellController& target) {
+void InventoryButtonsHandler::OnDrop(InventoryCellController& source, InventoryCellController& target) {
     CheckDrag(source, target) ? DropItem(source, target, true) : ExplainRefusal(source, target);
 }
 
 /// A worn backpack neither comes off nor makes way for another bag until it is empty.
-void Handler::ExplainRefusal(const InventoryCellController& source, const InventoryCellController& target) {
+void InventoryButtonsHandler::ExplainRefusal(const InventoryCellController& source,
+                                             const InventoryCellController& target) {
     const bool isBackpackFull =
         &source != &target &&
         (!source.Cell().CheckRemove(nullptr) ||
@@ -299,13 +303,15 @@ void Handler::ExplainRefusal(const InventoryCellController& source, const Invent
         _container.LabelNotifyController->Show(TextHelper::Translate("ui_notify_bag_not_empty"));
 }
 
-bool Handler::CheckDrag(const InventoryCellController& source, const InventoryCellController& target) {
+bool InventoryButtonsHandler::CheckDrag(const InventoryCellController& source,
+                                        const InventoryCellController& target) {
     return source.Inventories().CheckDragItemTo(source.InventoryIndex(), source.InventoryCell(),
                                                 target.Inventories(), target.InventoryIndex(),
                                                 target.InventoryCell());
 }
 
-void Handler::DropItem(InventoryCellController& source, InventoryCellController& target, bool create) {
+void InventoryButtonsHandler::DropItem(InventoryCellController& source, InventoryCellController& target,
+                                       bool create) {
     const std::string stackId = StackOf(&source)->Id();
     const int amount = StackOf(&source)->GetAmount();
     source.Inventories().DragItemTo(source.InventoryIndex(), source.InventoryCell(), target.Inventories(),
@@ -317,29 +323,29 @@ void Handler::DropItem(InventoryCellController& source, InventoryCellController&
     UpdateTakeAllButton();
 }
 
-void Handler::HandleDragEnd() {
+void InventoryButtonsHandler::HandleDragEnd() {
     const bool wasDragging = bool(_draggedView);
     ResetDrag();
     InventoryCellController* view = _viewModel.FindView(_viewModel.CurrentDragEnd.Item().Get());
     if (wasDragging && view) OnDragEnd(*view);
 }
 
-void Handler::ResetDrag() {
+void InventoryButtonsHandler::ResetDrag() {
     if (const auto view = std::exchange(_draggedView, nullptr)) view->SetEnabled(true);
     _container.DragAndDropCellController->SetActive(false);
 }
 
-void Handler::OnScrollBegin() {
+void InventoryButtonsHandler::OnScrollBegin() {
     PointerEvent event = _viewModel.ScrollDragBegin.Item();
     _container.LootScroll->OnBeginDrag(event);
 }
 
-void Handler::OnScroll() {
+void InventoryButtonsHandler::OnScroll() {
     PointerEvent event = _viewModel.ScrollDrag.Item();
     _container.LootScroll->OnDrag(event);
 }
 
-void Handler::OnScrollEnd() {
+void InventoryButtonsHandler::OnScrollEnd() {
     PointerEvent event = _viewModel.ScrollDragEnd.Item();
     _container.LootScroll->OnEndDrag(event);
 }

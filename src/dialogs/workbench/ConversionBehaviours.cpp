@@ -15,36 +15,38 @@
 namespace game {
 namespace {
 
-using Base = ConversionBehaviourBase;
-
 constexpr double UpdatePeriod = 0.1;  // seconds
 
 }  // namespace
 
-Base::ConversionBehaviourBase(GameManager& manager, game::InventoryViewModel& viewModel,
-                              ConversionContainer& container, IWorkbench& workbench)
+ConversionBehaviourBase::ConversionBehaviourBase(GameManager& manager, game::InventoryViewModel& viewModel,
+                                                 ConversionContainer& container, IWorkbench& workbench)
     : Manager(manager), InventoryViewModel(viewModel), Container(container), _workbench(workbench) {}
 
-void Base::Init() {
+void ConversionBehaviourBase::Init() {
     Container.MaterialCell->Bind(Manager, InventoryViewModel, _workbench.InputInventories(), 0, 0);
     Container.ResultCell->Bind(Manager, InventoryViewModel, _workbench.OutputInventories(), 0, 0);
     Container.ConversionInfoController->Init(Manager, InventoryViewModel);
 
-    _subscriptions.Add<&Base::OnMaterialChenge>(Container.MaterialCell->Cell().StackAdded, this);
-    _subscriptions.Add<&Base::OnMaterialChenge>(Container.MaterialCell->Cell().StackRemoved, this);
-    _subscriptions.Add<&Base::OnResultChenge>(Container.ResultCell->Cell().StackAdded, this);
-    _subscriptions.Add<&Base::OnResultChenge>(Container.ResultCell->Cell().StackRemoved, this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnMaterialChenge>(Container.MaterialCell->Cell().StackAdded,
+                                                                   this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnMaterialChenge>(
+        Container.MaterialCell->Cell().StackRemoved, this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnResultChenge>(Container.ResultCell->Cell().StackAdded,
+                                                                 this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnResultChenge>(Container.ResultCell->Cell().StackRemoved,
+                                                                 this);
     OnMaterialChenge();
     OnWorkingChanged();
 
-    _subscriptions.Add<&Base::OnSkipClick>(Container.SkipButton->Clicked, this);
-    _subscriptions.Add<&Base::OnSkipAllClick>(Container.SkipAllButton->Clicked, this);
-    _subscriptions.Add<&Base::OnWorkingChanged>(_workbench.Started, this);
-    _subscriptions.Add<&Base::OnWorkingChanged>(_workbench.Stoped, this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnSkipClick>(Container.SkipButton->Clicked, this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnSkipAllClick>(Container.SkipAllButton->Clicked, this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnWorkingChanged>(_workbench.Started, this);
+    _subscriptions.Add<&ConversionBehaviourBase::OnWorkingChanged>(_workbench.Stoped, this);
     _updateRoutine = Container.StartRoutine(UpdateRoutine());
 }
 
-void Base::Dispose() {
+void ConversionBehaviourBase::Dispose() {
     _workbench.Detach();
     _subscriptions.Clear();
     _updateRoutine.Stop();
@@ -53,7 +55,7 @@ void Base::Dispose() {
     Container.ConversionInfoController->Dispose();
 }
 
-Routine Base::UpdateRoutine() {
+Routine ConversionBehaviourBase::UpdateRoutine() {
     while (true) {
         _workbench.Update();
         UpdateUi();
@@ -61,7 +63,7 @@ Routine Base::UpdateRoutine() {
     }
 }
 
-void Base::UpdateUi() {
+void ConversionBehaviourBase::UpdateUi() {
     Container.ProgressBar->SetFillAmount(static_cast<float>(_workbench.ClampProgress()));
     Container.ProgressBarAmountLabel->SetText(
         _workbench.Progress() > 0 ? TextHelper::ParsTime(_workbench.InverseProgress() + 1) : "");
@@ -70,21 +72,21 @@ void Base::UpdateUi() {
     OnUpdate();
 }
 
-void Base::OnWorkingChanged() { OnEnableCraft(_workbench.Working()); }
+void ConversionBehaviourBase::OnWorkingChanged() { OnEnableCraft(_workbench.Working()); }
 
-void Base::OnEnableCraft(bool working) { Container.SkipButtonGo->SetActive(working); }
+void ConversionBehaviourBase::OnEnableCraft(bool working) { Container.SkipButtonGo->SetActive(working); }
 
-void Base::OnMaterialChenge() {
+void ConversionBehaviourBase::OnMaterialChenge() {
     Container.MaterialLabel->SetEnabled(Container.MaterialCell->Cell().IsEmpty());
     OnResultChenge();
 }
 
-void Base::OnResultChenge() {
+void ConversionBehaviourBase::OnResultChenge() {
     Container.ConversionInfoController->UpdateResultInfo(Container.MaterialCell->Cell(),
                                                          Container.ResultCell->Cell(), _workbench);
 }
 
-void Base::OnSkipClick() {
+void ConversionBehaviourBase::OnSkipClick() {
     Player* player = Manager.Player();
     if (!_workbench.CheckSkip(player)) {
         return Manager.ModelView.DialogsModel.Selection.SetItem(
@@ -95,7 +97,7 @@ void Base::OnSkipClick() {
     _workbench.Skip(player);
 }
 
-void Base::OnSkipAllClick() {
+void ConversionBehaviourBase::OnSkipAllClick() {
     if (_workbench.CheckSkipAll(Manager.Player())) {
         _workbench.SkipAll(Manager.Player());
     } else {
@@ -105,13 +107,13 @@ void Base::OnSkipAllClick() {
 }
 
 void ConversionRegularBehaviour::OnEnableCraft(bool working) {
-    Base::OnEnableCraft(working);
+    ConversionBehaviourBase::OnEnableCraft(working);
     Container.ProgressBarGo->SetActive(working);
 }
 
 ConversionFuelBehaviour::ConversionFuelBehaviour(GameManager& manager, game::InventoryViewModel& viewModel,
                                                  ConversionContainer& container, FuelWorkbench& workbench)
-    : Base(manager, viewModel, container, workbench), _fuelWorkbench(workbench) {}
+    : ConversionBehaviourBase(manager, viewModel, container, workbench), _fuelWorkbench(workbench) {}
 
 void ConversionFuelBehaviour::Init() {
     Container.FuelCell->Bind(Manager, InventoryViewModel, _fuelWorkbench.FuelInventories(), 0, 0);
@@ -120,11 +122,11 @@ void ConversionFuelBehaviour::Init() {
     _subscriptions.Add<&ConversionFuelBehaviour::UpdateFuelLabel>(Container.FuelCell->Cell().StackRemoved,
                                                                   this);
     UpdateFuelLabel();
-    Base::Init();
+    ConversionBehaviourBase::Init();
 }
 
 void ConversionFuelBehaviour::Dispose() {
-    Base::Dispose();
+    ConversionBehaviourBase::Dispose();
     Container.FuelCell->Dispose();
 }
 
