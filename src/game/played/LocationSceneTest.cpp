@@ -10,6 +10,7 @@
 #include "app/dialogs/notices/OkNotifyDialog.h"
 #include "app/dialogs/settings/SettingsDialog.h"
 #include "app/hud/NotifyHudType.h"
+#include "app/hud/StandingNotice.h"
 #include "app/save/LocationsManager.h"
 #include "battle/BattleUiControllerBase.h"
 #include "battle/SpawnSlots.h"
@@ -363,6 +364,17 @@ TEST_F(LocationSceneTest, OneEnemySpeaksAtATime) {
     }
     game->Run(0.3);
     EXPECT_EQ(countBubbles(), others + 2);
+}
+
+TEST_F(LocationSceneTest, RaidNoticeCoversNoHintOfTheBuildMode) {
+    Play();
+    Battle().BattleUiModelView.UiSelection.SetItem(UiState::Builder);
+    Battle().BattleUiController->Container.RaidNotice->Show(
+        Localisation::Instance().Translate("speech_raid"));
+    game->Run(0.5);
+    const Rect notice = FindVisible(game->GetWorld(), "RaidNotice").value().rect;
+    const Rect hint = FindVisible(game->GetWorld(), "Guide").value().rect;
+    EXPECT_TRUE(notice.x > hint.x + hint.width || notice.y + notice.height < hint.y);
 }
 
 TEST_F(LocationSceneTest, ComplaintWaitsForTheEndOfAFight) {
