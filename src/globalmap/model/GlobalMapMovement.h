@@ -34,6 +34,7 @@ enum class CheckRideResult {
 ///     ride: MoveToPoint(to); Ride(vehicle);
 class GlobalMapMovement : public IModel, public ISerializableNode {
  public:
+    /// Needed because in here the property of the same name hides the class.
     using MapLocation = game::GlobalMapLocationDescription;
 
     /// The player's resources must exist already. Their clock stands still between two frames; events use the
