@@ -20,6 +20,7 @@
 #include "world/player/Player.h"
 
 namespace game {
+
 void DescriptionCraftButtonController::Read(Fields& fields) {
     fields.Need("button", Container.RootGo);
     fields.Need("button", Container.Button);
