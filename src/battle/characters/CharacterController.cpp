@@ -56,9 +56,9 @@ namespace {
 constexpr int SneakMovementMode = 4;
 constexpr float MaxGroundHeight = 0.2f;  // the top of a floor
 constexpr float NameOffset = 16;         // pixels above the neck
-// Units that the name hangs nearer to the camera than its fighter: what stands behind or beside them must not
-// cut into it.
-constexpr float NameLift = 3;
+// Of its fighter's distance from the camera. Nearer than them, or what stands behind or beside them would cut
+// into the name.
+constexpr float NameDistance = 0.78f;
 constexpr float SpeechDuration = 2;
 
 void SetActive(const Handle<SceneObject>& optionalPart, bool active) {
@@ -179,7 +179,7 @@ void CharacterController::InitName() {
     const game::CharacterContainer& container = *CharacterContainer;
     if (!container.TextName) return;
     UpdateName();
-    _nameScale = container.NameTransform->LocalScale();
+    container.NameTransform->SetLocalScale(container.NameTransform->LocalScale() * NameDistance);
     _subscriptions.Add<&CharacterController::UpdateName>(Localisation::Instance().Changed, this);
     container.TextName->SetEnabled(!AvatarView().HideName());
     container.NameTransform->SetActive(!AvatarView().HideName());
@@ -254,10 +254,9 @@ void CharacterController::PlaceName() {
     if (!container.NameTransform || !container.NameTransform->IsActive()) return;
     const Camera& camera = *_battleController->CameraSystemController->LocationCamera;
     const Vector3 neck = camera.WorldToScreen(container.NeckTransform->Position());
-    const float depth = std::max(neck.z - NameLift, neck.z / 2);
     container.NameTransform->SetRotation(camera.Object()->Rotation());
-    container.NameTransform->SetPosition(camera.ScreenToWorld({neck.x, neck.y + NameOffset, depth}));
-    container.NameTransform->SetLocalScale(_nameScale * (depth / neck.z));
+    container.NameTransform->SetPosition(
+        camera.ScreenToWorld({neck.x, neck.y + NameOffset, neck.z * NameDistance}));
 }
 
 // Movement.

@@ -172,7 +172,6 @@ class CharacterController : public ControllerBase {
     RoutineHandle _idleSounds;
 
     Quaternion _currentRotation = NoRotation, _targetRotation = NoRotation;
-    Vector3 _nameScale{1, 1, 1};
     float _rotationSpeedModifier = 10;
     float _currentSpeed = 0, _targetSpeed = 0, _bootsSpeed = 0;
     int _speedTrapState = 0;
