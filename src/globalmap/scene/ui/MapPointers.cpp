@@ -159,22 +159,24 @@ void MapPointersController::OnLateFrame() {
 
 /// After a pan, the player's marker or a place may stand at the border too.
 void MapPointersController::KeepClear(const std::vector<MapFollowPointer*>& pointers) const {
+    constexpr Vector2 Reach{180, 150};  // past a place; the search takes longer the farther it may go
     const SceneObject& canvas = *Object();
     std::vector<Rect> obstacles = VisibleBounds(Container.Obstacles, canvas);
     std::ranges::copy(Container.Labels->Landmarks(canvas), std::back_inserter(obstacles));
-    const auto findShift = [&](const Rect& arrow, const std::vector<Rect>& others) {
-        return PlaceLabels({&arrow, 1}, others, LabelArea(canvas)).front().value_or(Vector2(0, 0));
-    };
     for (const MapFollowPointer* pointer : pointers) {
         const Rect arrow = BoundsIn(canvas, *pointer->PointerTransform);
-        if (findShift(arrow, obstacles) == Vector2(0, 0)) continue;
+        const auto isCovered = [&](const Rect& it) {
+            return it.x < arrow.x + arrow.width && arrow.x < it.x + it.width &&
+                   it.y < arrow.y + arrow.height && arrow.y < it.y + it.height;
+        };
+        if (std::ranges::none_of(obstacles, isCovered)) continue;
         std::vector<Rect> others = obstacles;
         for (const MapFollowPointer* it : pointers) {
             if (it != pointer) others.push_back(BoundsIn(canvas, *it->PointerTransform));
         }
+        const auto shift = PlaceLabels({&arrow, 1}, std::move(others), LabelArea(canvas), Reach).front();
         SceneObject& root = *pointer->RootTransform->Object();
-        const Vector3 shift(findShift(arrow, others), 0);
-        root.SetPosition(canvas.ToWorld(canvas.ToLocal(root.Position()) + shift));
+        if (shift) root.SetPosition(canvas.ToWorld(canvas.ToLocal(root.Position()) + Vector3(*shift, 0)));
     }
 }
 
