@@ -185,6 +185,19 @@ TEST_F(CharacterAnimationTest, BodiesWithoutADeathViewLieDown) {
     }
 }
 
+TEST_F(CharacterAnimationTest, FallenBodyBendsItsKneesAndElbowsOneWayOnly) {
+    Make("Survivor");
+    controller->PlayDeath(nullptr);
+    game.Run(4);
+    const std::pair<const char*, int> limbs[] = {
+        {"LeftShin", 1}, {"RightShin", 1}, {"LeftForearm", -1}, {"RightForearm", -1}};
+    for (const auto& [limb, direction] : limbs) {
+        const Quaternion turn = Bone(limb)->LocalRotation();
+        const float bend = std::remainder(2 * std::atan2(turn.x, turn.w) * DegreesPerRadian, 360.0f);
+        EXPECT_NEAR(bend * direction, 60, 65) << limb;
+    }
+}
+
 TEST_F(CharacterAnimationTest, EveryWeaponAndHitStateHasADeathView) {
     for (const auto& [set, associations] : design.AvatarDeathAnimationViews()) {
         for (const auto& [id, weapon] : design.Weapons()) {

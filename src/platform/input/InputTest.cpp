@@ -50,6 +50,21 @@ TEST(InputTest, TapWithinOneFrameIsNotLost) {
     EXPECT_EQ(shown, "-1b3 | -1e3 | -1b3 | -1e3 | | ");
 }
 
+// The window will not see their release.
+TEST(InputTest, LeavingTheWindowLiftsFingersAndKeys) {
+    for (const bool minimises : {false, true}) {
+        Input input;
+        input.Press(1, {10, 0});
+        input.SetKeyDown(Scancode(4), true);
+        input.BeginFrame();
+        EXPECT_TRUE(input.IsKeyDown(Scancode(4)));
+        minimises ? input.SetPaused(true) : input.SetFocused(false);
+        input.BeginFrame();
+        EXPECT_EQ(Show(input), "1c10 ");
+        EXPECT_FALSE(input.IsKeyDown(Scancode(4)));
+    }
+}
+
 TEST(InputTest, GyroFollowsThePointerButNotVirtualFingers) {
     Input input;
     input.SetScreen({100, 100}, 96);
