@@ -9,6 +9,7 @@
 #include "location/model/LocationModel.h"
 #include "location/scene/LocationController.h"
 #include "location/scene/generation/ProceduralHelper.h"
+#include "platform/navigation/NavMeshObstacle.h"
 #include "platform/physics/CharacterMover.h"
 #include "platform/physics/Physics.h"
 #include "platform/physics/colliders/BoxCollider.h"
@@ -27,8 +28,13 @@ constexpr std::string_view OwnTemplate = "Prefabs/LocationScreen/Vehicles/Bike/B
 constexpr std::string_view ParkedTemplate = "Prefabs/LocationScreen/Vehicles/Bike/Wreck";
 constexpr float OwnHeading = 120;  // shows its side to the camera
 
-/// The bounds of the mesh collider around the location overlap everything in it.
-bool IsObstacle(const Collider* collider) { return !dynamic_cast<const MeshCollider*>(collider); }
+/// Whatever is solid, and stakes, which are triggers. The bounds of the mesh collider around the location
+/// overlap everything in it.
+bool IsObstacle(const Collider* collider) {
+    if (!collider->IsTrigger()) return !dynamic_cast<const MeshCollider*>(collider);
+    const auto* area = collider->Object()->Find<NavMeshObstacle>();
+    return area && area->Area() == NavArea::Hazard;
+}
 }  // namespace
 
 LocationVehicles::LocationVehicles(GameManager& manager, BattleController& battleController)
@@ -75,7 +81,7 @@ void LocationVehicles::MakeWay() {
         const auto standsOnIt = [&](const Collider* it) {
             return it != &body && IsObstacle(it) && !it->Object()->FindAbove<CharacterMover>();
         };
-        if (std::ranges::any_of(physics.OverlapBox(space), standsOnIt))
+        if (std::ranges::any_of(physics.OverlapBox(space, AllLayers, Triggers::Include), standsOnIt))
             vehicle.SetPosition(FindParkingSpot(vehicle.Position()));
     }
 }
@@ -104,7 +110,8 @@ Vector3 LocationVehicles::FindParkingSpot(Vector3 anchor) const {
                                               (2.5f + 1.5f * static_cast<float>(ring));
             const bool inside = std::abs(spot.x) + ClearSize.x / 2 < location.MaxBorderX() &&
                                 std::abs(spot.z) + ClearSize.z / 2 < location.MaxBorderZ();
-            if (inside && std::ranges::none_of(physics.OverlapBox(Box::Around(spot + ClearCenter, ClearSize)),
+            if (inside && std::ranges::none_of(physics.OverlapBox(Box::Around(spot + ClearCenter, ClearSize),
+                                                                  AllLayers, Triggers::Include),
                                                IsObstacle))
                 return spot;
         }

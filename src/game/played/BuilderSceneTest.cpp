@@ -298,7 +298,10 @@ TEST_F(BuilderSceneTest, PlayerAndVehicleMakeWayAtOnceForWhatIsBuiltOnThem) {
     const Vector3 second = vehicle.Position();
     EXPECT_GT(Distance(second, parked), 2);
     Place("campfire", Builder().Grid(Furniture).GetGridCellCoords(second));
-    EXPECT_GT(Distance(vehicle.Position(), second), 2);
+    const Vector3 third = vehicle.Position();
+    EXPECT_GT(Distance(third, second), 2);
+    Place("stakes", Builder().Grid(Furniture).GetGridCellCoords(third));
+    EXPECT_GT(Distance(vehicle.Position(), third), 2);
 }
 
 TEST_F(BuilderSceneTest, StakesHurtOnlyWhoeverWalksOntoThem) {

@@ -20,6 +20,7 @@ class NavMeshObstacle final : public Component {
     void SetBox(Vector3 center, Vector3 size);
     void SetCylinder(Vector3 center, float radius, float height);
     void SetArea(NavArea area);
+    NavArea Area() const { return _area; }
 
  private:
     friend class Pathfinder;
