@@ -311,16 +311,18 @@ TEST_F(GlobalMapSceneTest, RaidersNameStaysOnTheScreenWithTheirMarker) {
 
 TEST_F(GlobalMapSceneTest, MovedPlateTakesItsTapAreaAlong) {
     Ui().MapCameraDrag->Focus({-1, 0, -5});
+    GlobalMapLocationPointContainer& point = *Parts().LocationPoints->Get("poachers_wood");
+    point.SetLock("map_locked_level_6");  // a second line below the name
     game->Run(1);
-    const GlobalMapLocationPointContainer& point = *Parts().LocationPoints->Get("poachers_wood");
     const auto corners = point.Marker->Find<RectTransform>()->WorldCorners();
     const Vector2 center = (corners[0] + corners[2]) / 2.0f;
     const Vector3 sign = Ui().MapCamera->WorldToScreen(point.RootTransform->FindChild("Sign")->Position());
     ASSERT_GT(center.x - sign.x, 20) << "the energy bar covers its own place";
+    const Vector2 name = center + (Vector2(corners[1]) - center) * 0.8f;
     Input& input = *game->GetWorld().Single<Pointers>().GetInput();
-    input.Press(0, center);
+    input.Press(0, name);
     game->Step();
-    input.Release(0, center);
+    input.Release(0, name);
     game->Run(1);
     EXPECT_TRUE(MapOverlayDialogs(game->Manager()).GoToDialog->IsShow());
 }

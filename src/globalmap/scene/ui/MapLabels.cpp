@@ -42,9 +42,15 @@ std::optional<Rect> MapLabel::LandmarkIn(const SceneObject& canvas) const {
 }
 
 void MapLabel::MoveTapArea(const Camera& camera) {
-    const Vector2 pixels = _shift * Plate->GetCanvas()->ScaleFactor();
+    const float scale = Plate->GetCanvas()->ScaleFactor();
     const Vector3 home = camera.WorldToScreen(TapArea->Parent()->Position());
-    TapArea->SetPosition(camera.ScreenToWorld(home + Vector3(pixels, 0)));
+    TapArea->SetPosition(camera.ScreenToWorld(home + Vector3(_shift * scale, 0)));
+
+    // A unit box on the plate's lower edge, which grows with its lines: locked places have two.
+    const Vector3 base = TapArea->Position();
+    const Vector2 unit(camera.WorldToScreen(base + Vector3(1, 1, 1)) - camera.WorldToScreen(base));
+    const Vector2 size = Plate->Size() * scale / unit;
+    TapArea->SetLocalScale({size.x, size.y, size.y});
 }
 
 void MapLabelsController::Read(Fields& fields) {
