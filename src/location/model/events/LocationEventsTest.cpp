@@ -80,6 +80,11 @@ TEST_F(LocationEventsTest, SpawnPositionsKeepTheirDistances) {
     }
     EXPECT_THAT(onEdge, testing::Each(testing::Gt(10)));
     EXPECT_EQ(onEdge[0] + onEdge[1] + onEdge[2] + onEdge[3], 100);
+
+    const auto distantEdge = Build<ILocationSpawnPosition>(R"({"type": "edge", "border": 5, "radius": 16})");
+    hero.SetPosition({line, 0, 0}, true);
+    for (int i = 0; i < 100; ++i)
+        EXPECT_GE(Distance(distantEdge->Generate(profile, *location), hero.Position()), 16);
 }
 
 }  // namespace

@@ -99,13 +99,23 @@ class OutOfPlayerVisionSpawnPosition : public RadiusSpawnPosition {
     }
 };
 
-/// Anywhere along one of the four edges of the playable area, "border" units inside it.
-class EdgeLocationSpawnPosition : public LocationSpawnPosition {
+/// Anywhere along one of the four edges of the playable area, "border" units inside it, but outside the
+/// circle.
+class EdgeLocationSpawnPosition : public RadiusSpawnPosition {
  public:
     explicit EdgeLocationSpawnPosition(const NodePtr& node)
-        : LocationSpawnPosition(node), _border(Raw::GetFloat(node, "border", 0)) {}
-    Vector3 Generate(const IEntity&, const IEntity& location) const override {
+        : RadiusSpawnPosition(node), _border(Raw::GetFloat(node, "border", 0)) {}
+    Vector3 Generate(const IEntity& player, const IEntity& location) const override {
         const LocationDescription& area = AreaOf(location);
+        Vector3 point = RandomEdgePoint(area);
+        // Not for ever: a small area may lie inside the circle.
+        for (int retries = 20; retries > 0 && Distance(point, PositionOf(player)) < _radius; --retries)
+            point = RandomEdgePoint(area);
+        return point;
+    }
+
+ private:
+    Vector3 RandomEdgePoint(const LocationDescription& area) const {
         const bool maxEdge = Random::Shared().Int(0, 2) == 1;
         const bool alongZ = Random::Shared().Int(0, 2) == 1;
         const float along = Random::Shared().Float(0, 1);
@@ -118,7 +128,6 @@ class EdgeLocationSpawnPosition : public LocationSpawnPosition {
         return point;
     }
 
- private:
     float _border;
 };
 
