@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 namespace game {
 namespace {
@@ -110,23 +111,38 @@ void UiHpHudController::Show(std::string_view text, int size, float delay, float
                             Container.NotifyColor};
     SetLabel(*Container.Label, text, colors[static_cast<int>(type)]);
     Container.Label->SetFontSize(static_cast<float>(size));
+    UpdatePosition(0);
     Vector3 start(0, NumberHeight, 0);
     if (type != HpHudType::Notify) {
         // What the player takes rises on the left, what they deal on the right. On either side each number
         // takes the next of two staggered columns of three, so that the hits of a whole pack never read as
-        // one number.
+        // one number. It skips places where another fighter's number stands, if need be up to the next six.
+        constexpr int PlaceCount = 6;
         static std::array<int, 2> counts{};
         const bool isDealt = type == HpHudType::DamageSelf;
-        const int place = counts[isDealt]++ % 6;
-        const float distance = Random::Shared().Float(45, 50) + 52.0f * static_cast<float>(place / 3);
-        start.x = isDealt ? distance : -distance;
-        start.y = Random::Shared().Float(NumberHeight, NumberHeight + 6) +
-                  36.0f * static_cast<float>(place % 3) + 18.0f * static_cast<float>(place / 3);
+        const float distance = Random::Shared().Float(45, 50);
+        const float height = Random::Shared().Float(NumberHeight, NumberHeight + 6);
+        for (int tried = 0; tried < 2 * PlaceCount; ++tried) {
+            const int place = counts[isDealt]++ % PlaceCount;
+            const int column = place / 3, row = place % 3 + 3 * (tried / PlaceCount);
+            start.x = (isDealt ? 1.0f : -1.0f) * (distance + 52.0f * static_cast<float>(column));
+            start.y = height + 36.0f * static_cast<float>(row) + 18.0f * static_cast<float>(column);
+            if (IsClear(start)) break;
+        }
     }
     Container.TweenTransform->SetLocalPosition(start);
-    UpdatePosition(0);
     Object()->SetActive(true);
     StartRoutine(Animate(delay, speed));
+}
+
+bool UiHpHudController::IsClear(Vector3 start) const {
+    return std::ranges::none_of(GetWorld().All<UiHpHudController>(), [&](const UiHpHudController* other) {
+        if (other == this || other->Container.Group->Alpha() == 0) return false;
+        const Vector3 gap = other->Object()->LocalPosition() +
+                            other->Container.TweenTransform->LocalPosition() - Object()->LocalPosition() -
+                            start;
+        return std::abs(gap.x) < 44 && std::abs(gap.y) < 30;
+    });
 }
 
 Routine UiHpHudController::Animate(float delay, float speed) {

@@ -103,6 +103,8 @@ class UiHpHudController final : public FollowingTextController {
     UiHpHudContainer Container;
 
  private:
+    /// Whether no other number stands there; `start` is relative to the followed object.
+    bool IsClear(Vector3 start) const;
     Routine Animate(float delay, float speed);
 };
 

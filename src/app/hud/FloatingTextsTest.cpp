@@ -77,20 +77,26 @@ TEST_F(FloatingTextsTest, DamageNumberFadesRisesAndReturnsToItsPool) {
 }
 
 TEST_F(FloatingTextsTest, NumbersOfAPackThatIsFoughtBackDoNotRunTogether) {
-    std::vector<Vector3> taken;
-    for (int hit = 0; hit < 6; ++hit) {
-        for (const HpHudType type : {HpHudType::Damage, HpHudType::DamageSelf}) {
-            auto* number = Take<UiHpHudController>();
-            number->Init(*root, speaker, *canvas, *camera);
-            number->Show("5", 24, 0, 1, type);
-            if (type == HpHudType::Damage) taken.push_back(number->Container.TweenTransform->LocalPosition());
+    SceneObject* enemy = world.Make("Enemy");
+    for (const float side : {-1.3f, 0.0f, 1.3f}) {  // the numbers of fighters side by side meet between them
+        enemy->SetPosition({side, 0, 10});
+        std::vector<Vector3> places;
+        for (int hit = 0; hit < 3; ++hit) {
+            for (const HpHudType type : {HpHudType::Damage, HpHudType::DamageSelf}) {
+                auto* number = Take<UiHpHudController>();
+                number->Init(*root, type == HpHudType::Damage ? speaker : enemy, *canvas, *camera);
+                number->Show("5", 24, 0, 1, type);
+                places.push_back(number->Object()->LocalPosition() +
+                                 number->Container.TweenTransform->LocalPosition());
+            }
         }
-    }
-    for (size_t i = 0; i < taken.size(); ++i) {
-        for (size_t j = 0; j < i; ++j) {
-            const Vector3 gap = taken[i] - taken[j];
-            EXPECT_TRUE(std::abs(gap.x) > 40 || std::abs(gap.y) > 28) << i << " and " << j;
+        for (size_t i = 0; i < places.size(); ++i) {
+            for (size_t j = 0; j < i; ++j) {
+                const Vector3 gap = places[i] - places[j];
+                EXPECT_TRUE(std::abs(gap.x) > 40 || std::abs(gap.y) > 28) << i << " and " << j;
+            }
         }
+        Wait(2);
     }
 }
 
