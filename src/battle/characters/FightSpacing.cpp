@@ -23,6 +23,8 @@ constexpr float MaxOffset = 0.9f;
 constexpr float Speed = 2, ReturnSpeed = 1.2f;  // units a second
 /// Of the way in a frame. Bodies that push each other in a corner would never rest if they went all of it.
 constexpr float Relaxation = 0.5f;
+/// Faster than anybody runs, or a body would be seen in the wall that its model runs at.
+constexpr float YieldSpeed = 6;
 
 Vector3 Shortened(Vector3 vector, float length) {
     const float current = Length(vector);
@@ -88,7 +90,9 @@ void FightSpacing::Update(float deltaTime) {
         const Vector3 offset =
             body.Offset() + Shortened((wanted - body.Offset()) * Relaxation, Speed * deltaTime);
         const bool isBack = wanted == Vector3(0, 0, 0) && Length(offset) < 0.005f;
-        body.SetOffset(isBack ? wanted : ground.Slide(fighter.model, offset));
+        const Vector3 free = isBack ? wanted : ground.Slide(fighter.model, offset);
+        // Where the model steps onto stakes, there is suddenly no room at all: no jump.
+        body.SetOffset(body.Offset() + Shortened(free - body.Offset(), YieldSpeed * deltaTime));
     }
 }
 

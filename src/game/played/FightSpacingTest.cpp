@@ -116,5 +116,18 @@ TEST(FightSpacingTest, BodiesComeToRestOutsideOfWalls) {
     }
 }
 
+TEST(FightSpacingTest, BodyGlidesBackToAModelThatStepsOntoStakes) {
+    test::DrawingWindow();
+    Fight fight({{"deer", {0, 0, -2}}}, true);
+    CharacterController& deer = *fight.fighters[0];
+    DrawnBody& body = *deer.CharacterContainer->DrawnBody;
+    body.SetOffset({0, 0, 0.8f});
+    deer.Model().SetPosition(fight.game.Battle().Location().Description().GridPointToReal(18, 11), true);
+    fight.game.Step();
+    EXPECT_GT(body.Offset().z, 0.5f);
+    fight.game.Run(0.3);
+    EXPECT_LT(body.Offset().z, 0.1f);
+}
+
 }  // namespace
 }  // namespace game
