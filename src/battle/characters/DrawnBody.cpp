@@ -18,7 +18,8 @@ constexpr float TurnSpeed = 10;                                // of the way, a 
 
 void DrawnBody::Recoil(Vector3 away) {
     if (Flattened(away) == Vector3(0, 0, 0)) return;
-    _recoil = GetWorld().Single<Pathfinder>().Slide(Object()->Position(),
+    // From where the body stands without the recoil of an earlier blow, which this one replaces.
+    _recoil = GetWorld().Single<Pathfinder>().Slide(Object()->Parent()->Position() + _offset,
                                                     Normalized(Flattened(away)) * RecoilDistance);
 }
 

@@ -129,5 +129,17 @@ TEST(FightSpacingTest, BodyGlidesBackToAModelThatStepsOntoStakes) {
     EXPECT_LT(body.Offset().z, 0.1f);
 }
 
+TEST(FightSpacingTest, BlowsFromTwoSidesThrowNoBodyIntoAWall) {
+    test::DrawingWindow();
+    Fight fight({{"deer", {0, 0, 0.55f}}}, true);
+    const CharacterController& deer = *fight.fighters[0];
+    DrawnBody& body = *deer.CharacterContainer->DrawnBody;
+    for (const float away : {-1.0f, 1.0f}) {
+        body.Recoil({0, 0, away});
+        body.Update(0, 0);
+    }
+    EXPECT_LT(body.Object()->Position().z - deer.Object()->Position().z, 0.1f);
+}
+
 }  // namespace
 }  // namespace game
