@@ -1,6 +1,7 @@
 #include "builder/scene/BuilderController.h"
 
 #include "actors/CharacterModel.h"
+#include "actors/actions/attacks/Damage.h"
 #include "actors/actions/tasks/TimedActions.h"
 #include "app/GameManager.h"
 #include "battle/BattleController.h"
@@ -255,6 +256,7 @@ void BuilderController::ChangeBuilderMode(bool builderMode) {
 
 void BuilderController::MakeWay() {
     CharacterModel& character = _battleController->Character();
+    if (!HasHealth(character)) return;  // a death ends the build mode too, and the dead lie where they fell
     const Vector3 position = character.Position();
     auto& pathfinder = GetWorld().Single<Pathfinder>();
     pathfinder.Flush();

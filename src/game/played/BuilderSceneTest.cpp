@@ -314,6 +314,9 @@ TEST_F(BuilderSceneTest, StakesHurtOnlyWhoeverWalksOntoThem) {
     EXPECT_EQ(health.Amount(), 100) << "they were built under the player";
     Walk(stakes.Position() - Hero().Position(), 1);
     EXPECT_EQ(health.Amount(), 75);
+    Hero().SetPosition(stakes.Position(), true);
+    health.SetAmount(0);
+    EXPECT_LT(Distance(Hero().Position(), stakes.Position()), 0.5f) << "the dead lie where they fell";
 }
 
 TEST_F(BuilderSceneTest, ArrivalAvoidsStakesFurnitureAndClosedRooms) {
