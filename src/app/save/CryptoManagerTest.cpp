@@ -172,9 +172,15 @@ TEST_F(CryptoManagerTest, LostNewestSaveIsToldUnlessOnlyTheIndexWasBehind) {
 TEST_F(CryptoManagerTest, RestoredSaveStaysTheNewestWhenTheClockIsBehindTheSlots) {
     const NodePtr restored = ParseJson(OnDisk()).AsNode();
     RawNodeExtension::GetNode(restored, "player")->Set("name", "Ila");
+    const double savedAt =
+        RawNodeExtension::GetDouble(RawNodeExtension::GetNode(restored, "player"), "last_save_ts", 0);
     RawNodeExtension::GetNode(restored, "player")->Set("last_save_ts", 1);
     Stop();
     serverTime -= 1000;
+    Play();
+    EXPECT_GE(game->TsNow().Now(), savedAt) << "a trip would take 1000 seconds longer";
+    Stop();
+    serverTime -= 1e6;  // farther than the game's clock may be ahead of it
     Play();
     game->ReloadProgress(restored);
     Run(10);

@@ -180,10 +180,19 @@ void StartupSequence::OnLoadReferencesFailed() {
     _manager.ModalDialogsManager->ConnectionNotFoundDialog->Show();
 }
 
+/// The server's clock may have been set back since: trips and workbenches would stand still for as long. Much
+/// farther ahead of it, the game's clock would stop.
+void StartupSequence::ContinueClock(double savedAt) {
+    const double ahead = savedAt - _tsNow->Now();
+    if (ahead > 0 && ahead < MaxAberration) _tsNow->Sync(savedAt);
+}
+
 bool StartupSequence::BuildModels(const NodePtr& save) {
     _manager.Engine = MakeOwned<Engine>();
     const bool built = Guarded("loading the save", [&] {
-        _manager.PlayersManager->Init(_manager, RawNodeExtension::TryGetNode(save, "player"));
+        const NodePtr player = RawNodeExtension::TryGetNode(save, "player");
+        ContinueClock(RawNodeExtension::GetDouble(player, "last_save_ts", 0));
+        _manager.PlayersManager->Init(_manager, player);
         _manager.LocationsManager->Init(_manager, RawNodeExtension::TryGetNode(save, "locations"));
         if (_scenario) _scenario->Prepare(_manager);
     });

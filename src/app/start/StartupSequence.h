@@ -62,6 +62,7 @@ class StartupSequence : public Tracked {
     void LoadReferences();
     void OnLoadReferences();
     void OnLoadReferencesFailed();
+    void ContinueClock(double savedAt);
     bool BuildModels(const NodePtr& save);
     bool BuildLocalSave();
     void Create(bool isBuilt);
