@@ -75,11 +75,17 @@ EmotionActionView::EmotionActionView(GameManager& manager, BattleController& bat
 void EmotionActionView::OnDispose() { Animator().StopActionStance(); }
 
 void UnlockLootObjectActionView::OnStart() {
-    _subscriptions.Add<&UnlockLootObjectActionView::Interrupt>(_character.Model().OnHit, this);
+    _subscriptions.Add<&UnlockLootObjectActionView::OnHit>(_character.Model().OnHit, this);
     if (IState* stealth = _character.StealthState()) {
         _subscriptions.Add<&UnlockLootObjectActionView::Interrupt>(stealth->Changed, this);
     }
     Animator().UseContainer();
+}
+
+// Hunger, thirst and bleeding hurt without a weapon, and so often that nothing could be unlocked meanwhile.
+void UnlockLootObjectActionView::OnHit(CharacterModel&, int, Vector3, const WeaponDescription* weapon, int,
+                                       const std::string&) {
+    if (weapon) Interrupt();
 }
 
 void UnlockLootObjectActionView::Interrupt() {

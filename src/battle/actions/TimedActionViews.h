@@ -1,12 +1,14 @@
 #pragma once
 
 #include "battle/actions/ActionView.h"
+#include "platform/base/Math.h"
 
 namespace game {
 
 class EmotionAction;
 class LootChestProgressBarController;
 class NeedAction;
+class WeaponDescription;
 
 /// Shows a progress bar over the character while it sees to a need.
 class NeedActionView : public CharacterActionViewBase<NeedAction> {
@@ -53,7 +55,7 @@ class EmotionActionView final : public CharacterActionViewBase<EmotionAction> {
     void OnDispose() override;
 };
 
-/// A hit, or a switch of sneaking, interrupts it and drops everything that is queued behind it.
+/// A blow, or a switch of sneaking, interrupts it and drops everything that is queued behind it.
 class UnlockLootObjectActionView final : public ActionViewBase {
  public:
     using ActionViewBase::ActionViewBase;
@@ -62,6 +64,7 @@ class UnlockLootObjectActionView final : public ActionViewBase {
     void OnStart() override;
     void OnComplete() override { Complete(); }
     void OnDispose() override { Complete(); }
+    void OnHit(CharacterModel&, int, Vector3, const WeaponDescription* weapon, int, const std::string&);
     void Interrupt();
     void Complete();
 };

@@ -56,7 +56,7 @@ TEST_F(HudTest, OnlyAFinishedUnlockOpensTheLoot) {
     const std::function<void()> interruptions[] = {
         [&] { Hero().Actions().Peek().Cancel(); },
         [&] { Hero().Actions().Clear(); },
-        [&] { Hero().Hit(1, {0, 0, 0}, nullptr, 0, "", ""); },
+        [&] { Hero().Hit(1, {0, 0, 0}, &Hero().DefaultWeaponDescription(), 0, "", ""); },
     };
     for (const auto& interrupt : interruptions) {
         Tap("Use");
@@ -71,6 +71,9 @@ TEST_F(HudTest, OnlyAFinishedUnlockOpensTheLoot) {
         EXPECT_EQ(opened, "");
     }
     Tap("Use");
+    ASSERT_TRUE(RunUntilAction("unlock_loot"));
+    game->Run(0.2);
+    Hero().Hit(1, {0, 0, 0}, nullptr, 0, "", "");  // hunger
     game->Run(1.5);
     EXPECT_EQ(opened, "loot");
     EXPECT_FALSE(Visible("Use"));
