@@ -153,6 +153,15 @@ TEST_F(GameManagerTest, StartNamesAServerWithoutTimeAndGoesOnWhenItHasOne) {
     EXPECT_THAT(steps, testing::EndsWith("8"));
 }
 
+TEST_F(GameManagerTest, MaintenanceTakesThePlaceOfTheNoticeThatTheServerIsAway) {
+    replies["http://ping"] = "error 500";
+    StartAgain();
+    Run(20);
+    replies["http://start"] = Configuration("maintenance", R"(["android"])");
+    Run(50);
+    EXPECT_THAT(Shown(), ElementsAre("Maintenance"));
+}
+
 TEST_F(GameManagerTest, ConfigurationWithUselessAddressesIsAskedForAgain) {
     for (const char* addresses : {"[]", R"(["http://nowhere"])"}) {
         SCOPED_TRACE(addresses);

@@ -69,8 +69,7 @@ struct RemoteConfiguration::Document {
         try {
             const NodePtr versions = RawNodeExtension::TryGetNode(ParseJson(text).AsNode(), "versions");
             Document document(RawNodeExtension::TryGetNode(versions, std::to_string(GameManager::Version)));
-            const bool mayPlay = document.isSupported && !document.isInMaintenance;
-            if (!mayPlay || document.NamesServers()) return document;
+            if (!document.MayPlay() || document.NamesServers()) return document;
             LogWarning("the configuration names no server");
             return {};
         } catch (const JsonError& error) {
@@ -79,6 +78,7 @@ struct RemoteConfiguration::Document {
         }
     }
 
+    bool MayPlay() const { return isSupported && !isInMaintenance; }
     bool NamesServers() const { return !battleUrls.empty() && !mainUrls.empty() && !pingUrls.empty(); }
 
     bool isSupported;
@@ -121,7 +121,9 @@ void RemoteConfiguration::OnResponce(const std::string& reply) {
     }
 
     const ModalDialogsManager& dialogs = *_manager.ModalDialogsManager;
-    if (std::exchange(_requestsCounter, 0) > RequestsMax) dialogs.ConnectionNotFoundDialog->Close();
+    // The notice of a server that does not tell the time stays, unless the start ends here.
+    if (std::exchange(_requestsCounter, 0) > RequestsMax || !document->MayPlay())
+        dialogs.ConnectionNotFoundDialog->Close();
     if (!document->isSupported) return dialogs.UpdateGameDialogController->Show();
     if (document->isInMaintenance) return dialogs.MaintenanceDialog->Show();
     _battleUrl = Pick(document->battleUrls);
