@@ -180,6 +180,13 @@ INSTANTIATE_TEST_SUITE_P(Shipped, AmbushTest,
                                          "raider_knife", "forager", "trader"),
                          [](const auto& it) { return std::string(it.param); });
 
+TEST_F(CreaturesTest, TraderForgetsAFightThatThePlayerLeft) {
+    CharacterModel& trader = Add("trader", {0, 0, -8});
+    trader.States().Activate("fighting");  // as saved in the middle of it
+    RunFor(1);
+    EXPECT_FALSE(trader.States().Values()["fighting"].Activated());
+}
+
 TEST_F(CreaturesTest, SensesMatchTheStealthMeter) {
     struct Case {
         Vector3 player;  // the watcher stands at the origin and faces +z
