@@ -70,10 +70,9 @@ class CharacterController : public ControllerBase {
     SceneObject* GetMarkerTransform() const;
     /// It is a corpse with loot.
     virtual bool CheckUse() const;
-    /// It is alive, and not one that the automatic mode spares: a deer, a friend, a forager whom nobody
-    /// struck.
+    /// It is alive, and not one that the automatic mode spares: a deer or a friend.
     virtual bool CheckEnemyAttack() const;
-    /// The controller tag of its enemy marker: "enemy" or "friend".
+    /// The controller tag of its enemy marker: "enemy" or "friend". A friend who strikes back is an enemy.
     virtual const std::string& AttackTag() const;
     /// Refreshes the minimap icon after looting.
     void CallOnUseless();
