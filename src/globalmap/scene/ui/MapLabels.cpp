@@ -1,5 +1,6 @@
 #include "globalmap/scene/ui/MapLabels.h"
 
+#include "platform/physics/colliders/BoxCollider.h"
 #include "platform/render/scene/Camera.h"
 #include "platform/scene/Fields.h"
 #include "platform/scene/World.h"
@@ -46,11 +47,11 @@ void MapLabel::MoveTapArea(const Camera& camera) {
     const Vector3 home = camera.WorldToScreen(TapArea->Parent()->Position());
     TapArea->SetPosition(camera.ScreenToWorld(home + Vector3(_shift * scale, 0)));
 
-    // A unit box on the plate's lower edge, which grows with its lines: locked places have two.
-    const Vector3 base = TapArea->Position();
-    const Vector2 unit(camera.WorldToScreen(base + Vector3(1, 1, 1)) - camera.WorldToScreen(base));
-    const Vector2 size = Plate->Size() * scale / unit;
-    TapArea->SetLocalScale({size.x, size.y, size.y});
+    // The area spans the plate, from its lower edge up: locked places have two lines.
+    const Vector3 base = TapArea->Position(), size = TapArea->Find<BoxCollider>()->Size();
+    const Vector2 area(camera.WorldToScreen(base + size) - camera.WorldToScreen(base));
+    const Vector2 growth = Plate->Size() * scale / area;
+    TapArea->SetLocalScale({growth.x, growth.y, growth.y});
 }
 
 void MapLabelsController::Read(Fields& fields) {
