@@ -35,6 +35,7 @@ bool IsObstacle(const Collider* collider) {
     const auto* area = collider->Object()->Find<NavMeshObstacle>();
     return area && area->Area() == NavArea::Hazard;
 }
+
 }  // namespace
 
 LocationVehicles::LocationVehicles(GameManager& manager, BattleController& battleController)
