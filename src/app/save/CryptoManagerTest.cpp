@@ -145,7 +145,7 @@ TEST_F(CryptoManagerTest, SaveThatCannotBeBuiltGivesWayToTheOneBefore) {
     }
 }
 
-TEST_F(CryptoManagerTest, LostNewestSaveIsToldUnlessOnlyTheIndexWasBehind) {
+TEST_F(CryptoManagerTest, LostNewestSaveIsReportedUnlessOnlyTheIndexWasBehind) {
     const auto ignoreFault = [](std::string_view, const std::string&) {};
     for (const bool isMissing : {false, true}) {
         for (const char* name : {"Ila", "Birk"}) {

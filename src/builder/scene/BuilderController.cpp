@@ -472,7 +472,7 @@ void BuilderController::ChangeDraftAvailable() {
     }
     container.SetMaterial(_isDraftAvailable ? container.DraftAvailableMaterial
                                             : container.DraftUnavailableMaterial);
-    ShowButtons(*_draftStructureController, buttons);  // anew, since they show whether the place will do
+    ShowButtons(*_draftStructureController, buttons);  // again: they show whether the draft can stand here
 }
 
 void BuilderController::DestroyDraft() {
