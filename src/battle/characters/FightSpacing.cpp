@@ -7,6 +7,7 @@
 #include "battle/characters/DrawnBody.h"
 #include "platform/base/math/Heading.h"
 #include "platform/navigation/Pathfinder.h"
+#include "platform/physics/CharacterMover.h"
 #include "platform/scene/SceneObject.h"
 #include "platform/scene/World.h"
 
@@ -46,17 +47,26 @@ Vector3 FightSpacing::Separation(Vector3 between, float distance) const {
     return (_right * slope.x + _forward * slope.y) * ((distance - length) / glm::dot(slope, slope));
 }
 
+/// Whoever calms down while the player stands inside them turns solid only afterwards, or the player would be
+/// thrown out.
+void FightSpacing::LetPlayerThrough(CharacterMover& mover, bool fights) const {
+    const CharacterMover& player = *_battleController.PlayerView().CharacterContainer->CharacterMove;
+    mover.SetPassable(fights || (mover.IsPassable() && mover.Overlaps(player)));
+}
+
 void FightSpacing::CollectFighters(float deltaTime) {
     _fighters.clear();
     for (const Handle<CharacterController>& view : _battleController.Characters()) {
         const CharacterModel* model = view ? view->FindModel() : nullptr;
         if (!model || view->IsPlayer() || view->IsDead()) continue;
+        const bool fights = IsFighting(*model);
+        LetPlayerThrough(*view->CharacterContainer->CharacterMove, fights);
         const Vector3 offset = view->CharacterContainer->DrawnBody->Offset();
-        if (!IsFighting(*model) && offset == Vector3(0, 0, 0)) continue;
+        if (!fights && offset == Vector3(0, 0, 0)) continue;
         const float rest = std::max(0.0f, Length(offset) - ReturnSpeed * deltaTime);
         const BodySize& size = view->CharacterContainer->Size;
-        _fighters.push_back({view.Get(), model->Position(), Shortened(offset, rest), size.Front, size.Side,
-                             IsFighting(*model)});
+        _fighters.push_back(
+            {view.Get(), model->Position(), Shortened(offset, rest), size.Front, size.Side, fights});
     }
 }
 

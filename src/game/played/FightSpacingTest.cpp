@@ -1,4 +1,5 @@
 #include "actors/actions/attacks/IWeaponAttackAction.h"
+#include "actors/actions/movement/MoveAction.h"
 #include "battle/characters/DrawnBody.h"
 #include "inventory/Inventories.h"
 #include "inventory/stacks/DurabilityInventoryStack.h"
@@ -139,6 +140,73 @@ TEST(FightSpacingTest, BlowsFromTwoSidesThrowNoBodyIntoAWall) {
         body.Update(0, 0);
     }
     EXPECT_LT(body.Object()->Position().z - deer.Object()->Position().z, 0.1f);
+}
+
+Vector3 Towards(float heading) { return FromEuler({0, heading, 0}) * Vector3(0, 0, 1); }
+
+/// An open place at home, where the player runs about among others.
+struct Flight {
+    Flight() { Hero().SetPosition({0, 0, 0}, true); }
+    CharacterModel& Hero() { return game.Battle().Character(); }
+    /// Returns the distance from where the player started, and the longest step of a frame.
+    std::pair<float, float> Go(Vector3 direction, double seconds) {
+        const Vector3 start = Hero().Position();
+        auto move = MakeOwned<MoveAction>(Hero(), direction, Heading(direction), 1.0f, float(seconds));
+        move->Init();
+        Hero().Actions().Add(std::move(move));
+        float longest = 0;
+        game.RunUntil(
+            [&, last = start]() mutable {
+                longest = std::max(longest, Distance(Hero().Position(), last));
+                last = Hero().Position();
+                return Hero().Actions().IsEmpty();
+            },
+            seconds + 1);
+        return {Distance(start, Hero().Position()), longest};
+    }
+    PlayedGame game;
+};
+
+TEST(FightSpacingTest, PlayerEscapesFromAPack) {
+    test::DrawingWindow();
+    Flight flight;
+    std::vector<Vector3> places;
+    for (int i = 0; i < 6; ++i) places.push_back(Towards(60.0f * float(i)) * 1.3f);
+    std::vector<CharacterModel*> pack;
+    for (const Vector3 place : places) pack.push_back(&flight.game.Spawn("wolf", place).Model());
+    for (const float heading : {0.0f, 80.0f, 190.0f, 250.0f}) {
+        flight.Hero().SetPosition({0, 0, 0}, true);
+        flight.Hero().Stats()["health"].SetAmount(100);
+        for (size_t i = 0; i < pack.size(); ++i) pack[i]->SetPosition(places[i], true);
+        flight.game.Run(0.5);
+        EXPECT_GT(flight.Go(Towards(heading), 1).first, 2) << heading;
+    }
+}
+
+TEST(FightSpacingTest, WhoeverCalmsDownStopsThePlayerOnlyOnceTheyHaveLeft) {
+    test::DrawingWindow();
+    Flight flight;
+    CharacterModel& trader = flight.game.Spawn("trader", {0, 0, 3}).Model();
+    const auto place = [&](float distance) {
+        trader.SetPosition(flight.Hero().Position() + Vector3(0, 0, distance), true);
+        flight.game.Run(0.2);
+    };
+    /// How near the player comes who walks into the trader.
+    const auto approach = [&] {
+        place(1);
+        flight.Go(Towards(0), 0.2);
+        return Distance(trader.Position(), flight.Hero().Position());
+    };
+    EXPECT_GT(approach(), 0.6f);
+
+    trader.SetAggressionLevel(4);
+    EXPECT_LT(approach(), 0.5f);
+    trader.SetAggressionLevel(3);
+    ASSERT_TRUE(flight.game.RunUntil([&] { return !trader.Ai().TargetPlayer(); }));
+    flight.game.Run(0.1);
+    const auto [way, longestStep] = flight.Go(Towards(180), 0.5);
+    EXPECT_LT(longestStep, way / 10) << "thrown out";
+    EXPECT_GT(approach(), 0.6f);
 }
 
 }  // namespace

@@ -43,6 +43,10 @@ ConvexShape CharacterMover::ComputeShape() const {
             radius};
 }
 
+bool CharacterMover::Overlaps(const CharacterMover& other) const {
+    return SeparationBetween(ComputeShape(), other.ComputeShape()).distance < 0;
+}
+
 /// Collide-and-slide for one move, against the broadphase candidates.
 struct CharacterMover::MoveSolver {
     std::vector<Collider*> candidates;
@@ -126,7 +130,10 @@ void CharacterMover::Move(Vector3 velocity) {
     const Vector3 reach = glm::abs(motion) + Vector3(start.radius, step + fall, start.radius);
     MoveSolver solver{_physics->OverlapBox({start.Bounds().min - reach, start.Bounds().max + reach}),
                       std::cos(_slopeLimit / DegreesPerRadian)};
-    std::erase_if(solver.candidates, [&](const Collider* it) { return !_physics->CanCollide(*this, *it); });
+    std::erase_if(solver.candidates, [&](const Collider* it) {
+        const auto* mover = dynamic_cast<const CharacterMover*>(it);
+        return (mover && mover->_passable) || !_physics->CanCollide(*this, *it);
+    });
 
     // Step-up: move with the feet raised by the step height, then sweep down.
     ConvexShape lifted = start;

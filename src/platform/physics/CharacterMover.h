@@ -15,6 +15,11 @@ class CharacterMover final : public Collider {
     float Height() const { return _height; }
     void SetCapsule(Vector3 center, float radius, float height);
 
+    /// Other movers then pass through it; triggers and queries still notice it.
+    void SetPassable(bool passable) { _passable = passable; }
+    bool IsPassable() const { return _passable; }
+    bool Overlaps(const CharacterMover& other) const;
+
     /// Moves its object at `velocity` (units per second) for this frame. The y component is ignored.
     void Move(Vector3 velocity);
 
@@ -30,6 +35,7 @@ class CharacterMover final : public Collider {
     float _stepHeight = 0.3f;
     float _slopeLimit = 45;
 
+    bool _passable = false;
     float _fallSpeed = 0;
     bool _grounded = false;
 };
