@@ -167,6 +167,23 @@ struct Flight {
     PlayedGame game;
 };
 
+TEST(FightSpacingTest, BodyFollowsAModelThatRunsPastAnObstacle) {
+    test::DrawingWindow();
+    Flight flight;
+    // On the border of two navmesh tiles, where a body was left hanging at the corner.
+    flight.game.MakeFromText(
+        R"({"name": "Post", "position": [2.9, 0, -0.2], "NavMeshObstacle": { "size": [0.3, 1, 0.3] }})");
+    CharacterController& deer = flight.game.Spawn("deer", {2.75f, 0, -0.75f});
+    flight.game.Run(0.2);
+    DrawnBody& body = *deer.CharacterContainer->DrawnBody;
+    body.SetOffset({-0.3f, 0, 0.8f});
+    for (int frame = 0; frame < 10; ++frame) {
+        deer.Model().SetPosition({2.75f, 0, -0.75f - 0.13f * float(frame)}, true);
+        flight.game.Step();
+        EXPECT_LT(Length(body.Offset()), 0.91f) << frame;
+    }
+}
+
 TEST(FightSpacingTest, PlayerEscapesFromAPack) {
     test::DrawingWindow();
     Flight flight;

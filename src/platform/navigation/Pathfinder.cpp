@@ -289,7 +289,11 @@ Vector3 Pathfinder::Slide(Vector3 source, Vector3 motion) const {
     int count = 0;
     _query->moveAlongSurface(polygon, &start.x, &goal.x, &openGround, &end.x, visited, &count,
                              static_cast<int>(std::size(visited)));
-    return {end.x - start.x, 0, end.z - start.z};
+    // Detour links the edge of a tile to four neighbours at most. Where the right one is missing, it ends at
+    // some wall, which may lie farther away than the goal.
+    const Vector3 moved(end.x - start.x, 0, end.z - start.z);
+    const float length = Length(moved), limit = Length(motion);
+    return length > limit ? moved * (limit / length) : moved;
 }
 
 std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal, bool forPlayer) {
