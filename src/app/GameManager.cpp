@@ -10,8 +10,10 @@
 #include "app/accounts/SocialServices.h"
 #include "app/dialogs/DialogController.h"
 #include "app/dialogs/DialogsController.h"
+#include "app/dialogs/notices/ActionInProgressDialog.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
+#include "app/dialogs/start/NotifyAndQuitDialog.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
@@ -179,8 +181,13 @@ void GameManager::SyncClock(double ts) {
 /// While the player cannot act, the location stands still and their needs do not grow. The server's clock
 /// goes on, and with it trips, workbenches and raids.
 bool GameManager::IsPlayerAway() const {
-    return !_services->input->IsFocused() || !RequestManager->HasNetwork() ||
-           ModalDialogsManager->ConnectionLostDialog->IsShow() || CryptoManager->IsRestoring();
+    const game::ModalDialogsManager& dialogs = *ModalDialogsManager;
+    // Behind these the player can neither fight nor flee.
+    const bool isBlocked = dialogs.ConnectionLostDialog->IsShow() ||
+                           dialogs.ConnectionNotFoundDialog->IsShow() ||
+                           dialogs.ActionInProgressDialog->IsShow();
+    return isBlocked || !_services->input->IsFocused() || !RequestManager->HasNetwork() ||
+           CryptoManager->IsRestoring();
 }
 
 /// Offline, the clock, the engine and the back key all stand still.

@@ -1,6 +1,7 @@
 #include "actors/CharacterModel.h"
 #include "app/GameManager.h"
 #include "app/SoundManager.h"
+#include "app/dialogs/notices/ActionInProgressDialog.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/LicenseDialogController.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
@@ -330,6 +331,22 @@ TEST_F(PlayingTest, LocationStandsStillWithoutFocusWhileTheClockGoesOn) {
     Run(600);
     EXPECT_EQ(passed, 600);
     EXPECT_GT(hunger.Amount(), hungerBefore);
+}
+
+TEST_F(PlayingTest, LocationStandsStillBehindADialogThatOnlyTheServerCloses) {
+    FinishLoading();
+    ModalDialogController* dialogs[] = {Dialogs().ActionInProgressDialog.Get(),
+                                        Dialogs().ConnectionNotFoundDialog.Get()};
+    for (ModalDialogController* dialog : dialogs) {
+        SCOPED_TRACE(dialog->Object()->Name());
+        dialog->Show();
+        passed = 0;
+        Run(30);
+        EXPECT_EQ(passed, 0);
+        dialog->Hide();
+        Run(1);
+        EXPECT_EQ(passed, 1);
+    }
 }
 
 TEST_F(PlayingTest, BackKeyTogglesCloseAppDialog) {
