@@ -146,7 +146,7 @@ TEST_F(HudTest, PressDuringASwingCountsOnceItEnds) {
     EXPECT_EQ(Hero().Actions().Peek().Type(), "gathering") << "the swing is finished";
 
     const std::function<void()> surprises[] = {
-        [&] { Hero().Hit(1, {0, 0, 0}, nullptr, 0, "", ""); },
+        [&] { Hero().Hit(1, {0, 0, 0}, &Hero().DefaultWeaponDescription(), 0, "", ""); },
         [&] { Tap("InventoryButton"), Tap("Close"); },
         [&] { Tap("SettingsButton"); },
     };
@@ -161,6 +161,7 @@ TEST_F(HudTest, PressDuringASwingCountsOnceItEnds) {
 
     startSwing();
     Tap("BuilderButton");
+    Hero().Hit(1, {0, 0, 0}, nullptr, 0, "", "");  // hunger
     EXPECT_FALSE(isBuilding());
     EXPECT_TRUE(game->RunUntil(isBuilding, 1.2));
 }

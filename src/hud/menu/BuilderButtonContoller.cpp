@@ -18,8 +18,7 @@ void BuilderButtonContoller::Init(GameManager& manager, BattleController& battle
     if (!isHome) return;
     _battleController = &battleController;
     Attach(manager, battleController.Character());
-    // Whoever is attacked meanwhile has no more use for the building mode.
-    _subscriptions.Add<&BuilderButtonContoller::DropPress>(battleController.Character().OnHit, this);
+    _subscriptions.Add<&BuilderButtonContoller::OnHit>(battleController.Character().OnHit, this);
     for (const char* id : {"defecate", "cleanliness"}) {
         _subscriptions.Add<&BuilderButtonContoller::OnNeedChanged>(
             Need(battleController.Character(), id).Changed, this);
@@ -29,6 +28,13 @@ void BuilderButtonContoller::Init(GameManager& manager, BattleController& battle
 void BuilderButtonContoller::OnPress() {
     _battleController->BattleUiModelView.UiSelection.SetItem(UiState::Builder);
     _battleController->BuilderController->ChangeBuilderMode(true);
+}
+
+// Whoever is attacked meanwhile has no more use for the building mode. Hunger, thirst and stakes hurt without
+// a weapon.
+void BuilderButtonContoller::OnHit(CharacterModel&, int, Vector3, const WeaponDescription* weapon, int,
+                                   const std::string&) {
+    if (weapon) DropPress();
 }
 
 void BuilderButtonContoller::OnNeedChanged(IResource& need) {
