@@ -164,10 +164,12 @@ TEST_F(GameManagerTest, MaintenanceTakesThePlaceOfTheNoticeThatTheServerIsAway) 
 }
 
 TEST_F(GameManagerTest, ConfigurationWithUselessAddressesIsAskedForAgain) {
-    for (const char* addresses : {"[]", R"(["http://nowhere"])"}) {
-        SCOPED_TRACE(addresses);
+    const std::pair<const char*, const char*> cases[] = {
+        {"ping_urls", "[]"}, {"ping_urls", R"(["http://nowhere"])"}, {"reference_urls", "[]"}};
+    for (const auto& [key, addresses] : cases) {
+        SCOPED_TRACE(std::string(key) + addresses);
         StartAgain();
-        ASSERT_TRUE(Answer("http://start", Configuration("ping_urls", addresses)));
+        ASSERT_TRUE(Answer("http://start", Configuration(key, addresses)));
         for (int i = 0; i < 240 && !steps.ends_with("8"); ++i) {
             for (const auto& transfer : http.transfers) {
                 if (!transfer->IsDone() && transfer->request.address == "http://nowhere")

@@ -79,7 +79,9 @@ struct RemoteConfiguration::Document {
     }
 
     bool MayPlay() const { return isSupported && !isInMaintenance; }
-    bool NamesServers() const { return !battleUrls.empty() && !mainUrls.empty() && !pingUrls.empty(); }
+    bool NamesServers() const {
+        return !battleUrls.empty() && !mainUrls.empty() && !pingUrls.empty() && !referenceUrls.empty();
+    }
 
     bool isSupported;
     bool isInMaintenance;
