@@ -158,6 +158,27 @@ TEST_F(BuilderSceneTest, DraftBeginsWhereItCanBeBuiltAndTheTickFadesWhereItCanno
     EXPECT_EQ(tick.Alpha(), 1);
 }
 
+TEST_F(BuilderSceneTest, LineOfInnerWallsGoesStraightOnWhenTheOutlineIsTaken) {
+    const StructureView& wall = Design().GradesViews()["wall_wattle"];
+    for (int x = 8; x <= 10; ++x) {
+        for (int z = 13; z <= 14; ++z) Build("floor_wattle", {x, z});
+        Build(wall.Id(), {2 * x + 1, 26});
+        Build(wall.Id(), {2 * x + 1, 30});
+    }
+    for (int z = 13; z <= 14; ++z) {
+        Build(wall.Id(), {16, 2 * z + 1});
+        Build(wall.Id(), {22, 2 * z + 1});
+    }
+    SetBuildMode(true);
+    Builder().StartBuilding(wall, true);
+    for (const BuilderCellCoords next : {BuilderCellCoords{21, 28}, {19, 28}, {17, 28}}) {
+        const Vector3 draft = game.GetWorld().Find("Drafts")->Children().back()->Position();
+        ASSERT_EQ(Builder().Grid(Wall).GetGridCellCoords(draft), next);
+        Build(wall.Id(), next);
+        Builder().StartBuilding(wall, false);
+    }
+}
+
 TEST_F(BuilderSceneTest, DoorLetsThePlayerThroughUnlessLocked) {
     BuildCabin({11, 11}, "doorway_wattle");
     const BuilderStructureContainer& door = *Builder().Grid(Wall).GetBuilderStructure({23, 24})->Container;

@@ -81,7 +81,10 @@ OptionalCell BuilderGridWall::GetFreeCellCoords(BuilderCellCoords start) {
 
 OptionalCell BuilderGridWall::GetDraftCellCoords(const StructureView&, BuilderCellCoords start,
                                                  bool firstTime) {
-    return GetFreeCellCoords(firstTime ? NearAvailableCell(start, true).value_or(start) : start);
+    if (!firstTime) return GetFreeCellCoords(start);
+    const OptionalCell found = GetFreeCellCoords(NearAvailableCell(start, true).value_or(start));
+    // Once more from there, or the next search would take the draft's cell for a moved pointer.
+    return found ? GetFreeCellCoords(*found) : found;
 }
 
 std::array<BuilderCellCoords, 3> BuilderGridWall::Continuations(BuilderCellCoords wall, int direction) {
