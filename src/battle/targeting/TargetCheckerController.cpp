@@ -3,12 +3,18 @@
 #include "battle/targeting/MarckController.h"
 #include "battle/targeting/TargetController.h"
 #include "platform/base/Math.h"
+#include "platform/base/math/Heading.h"
 #include "platform/physics/colliders/CapsuleCollider.h"
 
 #include <algorithm>
 #include <limits>
 
 namespace game {
+
+float TargetDistance(const ITargetController& target, Vector3 from) {
+    const Vector3 offset = Flattened(target.Transform()->Position() - from);
+    return std::max(Length(offset) - target.Radius(), 0.0f);
+}
 
 template <class T>
 TargetCheckerController<T>::TargetCheckerController(TargetController& targetController,
@@ -68,8 +74,7 @@ void TargetCheckerController<T>::Update() {
     for (const Entry& entry : _visibleObjects) {
         const T& target = *entry.target;
         if (!target.CheckUse()) continue;
-        const float value =
-            std::max(Distance(target.Transform()->Position(), center) - target.Radius(), 0.0f);
+        const float value = TargetDistance(target, center);
         if (value < bestValue) {
             best = entry;
             bestValue = value;

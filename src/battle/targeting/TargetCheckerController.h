@@ -2,6 +2,7 @@
 
 #include "battle/targeting/TargetHandle.h"
 #include "location/scene/objects/ITargetController.h"
+#include "platform/base/Vector.h"
 
 #include <string>
 #include <vector>
@@ -10,6 +11,10 @@ namespace game {
 
 class MarckController;
 class TargetController;
+
+/// From a point to the edge of the target's radius; 0 inside it. Height does not count, or a body on top of a
+/// bench would be farther than the bench from everywhere.
+float TargetDistance(const ITargetController& target, Vector3 from);
 
 /// Collects the targets inside a marker's zone, picks the nearest usable one every frame and puts the ground
 /// marker under it. Every character view owns one for `IUseTargetController` and one for

@@ -67,6 +67,17 @@ TEST_F(TargetCheckerTest, NearestUsableTargetWinsAndTheEarlierOneBreaksATie) {
     EXPECT_THAT(changes, testing::ElementsAre(far, wide, near, far));
 }
 
+TEST_F(TargetCheckerTest, BodyOnTopOfABenchIsNearerFromItsSide) {
+    Prop* bench = Enter(1.3f, 1);
+    Prop* body = Enter(0.8f, 0.9f);
+    body->Object()->SetPosition({0.8f, 1.3f, 0});
+    Frame();
+    EXPECT_EQ(checker.CurrentTarget(), body);
+    body->Object()->SetPosition({1.8f, 1.3f, 0});
+    Frame();
+    EXPECT_EQ(checker.CurrentTarget(), bench);
+}
+
 TEST_F(TargetCheckerTest, TargetDestroyedWithoutNoticeIsDroppedWithItsMarker) {
     Enter(1, 1)->Object()->Destroy();
     EXPECT_EQ(checker.CurrentTarget(), nullptr);

@@ -4,6 +4,7 @@
 #include "actors/actions/attacks/WeaponAttackAction.h"
 #include "actors/actions/movement/Steering.h"
 #include "battle/BattleController.h"
+#include "battle/targeting/TargetCheckerController.h"
 #include "game/scripting/LocationCommands.h"
 #include "inventory/Inventories.h"
 #include "location/model/LootObjectModel.h"
@@ -39,19 +40,15 @@ bool IsEmptied(const IUseTargetController& target) {
     return chest && chest->LootModel() && chest->LootModel()->Inventories().IsEmpty();
 }
 
-/// As `TargetCheckerController` measures it.
-float UseDistance(const IUseTargetController& target, Vector3 position) {
-    return std::max(Distance(target.Transform()->Position(), position) - target.Radius(), 0.0f);
-}
-
 /// How much nearer the target is than any other.
 float Lead(const IUseTargetController& target, const std::vector<IUseTargetController*>& all,
            Vector3 position) {
     float nearest = std::numeric_limits<float>::max();
     for (const IUseTargetController* other : all) {
-        if (other != &target && other->CheckUse()) nearest = std::min(nearest, UseDistance(*other, position));
+        if (other != &target && other->CheckUse())
+            nearest = std::min(nearest, TargetDistance(*other, position));
     }
-    return nearest - UseDistance(target, position);
+    return nearest - TargetDistance(target, position);
 }
 
 bool IsWalkable(const ScriptRunner& runner, Vector3 point) {
