@@ -1,4 +1,6 @@
 #include "actors/actions/movement/MoveAction.h"
+#include "app/AudioViews.h"
+#include "app/SoundManager.h"
 #include "battle/BattleUiControllerBase.h"
 #include "battle/camera/CameraSystemController.h"
 #include "battle/input/TouchController.h"
@@ -14,11 +16,13 @@
 #include "builder/scene/structures/BuilderStructureControllerBase.h"
 #include "builder/ui/BuildButtons.h"
 #include "design/References.h"
+#include "design/content/DesignFiles.h"
 #include "game/scripting/BuilderCommands.h"
 #include "inventory/Inventories.h"
 #include "inventory/progress/RecipeDescription.h"
 #include "inventory/stacks/InventoryStack.h"
 #include "location/scene/LocationController.h"
+#include "platform/audio/AudioSource.h"
 #include "platform/base/random/Random.h"
 #include "platform/physics/colliders/Collider.h"
 #include "platform/render/scene/Camera.h"
@@ -88,6 +92,10 @@ struct BuilderSceneTest : testing::Test {
     size_t RoofTiles() {
         for (int frame = 0; frame < 6; ++frame) game.Step();
         return game.GetWorld().Find("Roofs")->FindAllBelow<BuilderStructureContainer>().size();
+    }
+    static FuelWorkbench& FuelBenchOf(const BuilderStructureControllerBase& structure) {
+        return dynamic_cast<FuelWorkbench&>(
+            dynamic_cast<WorkbenchFurnitureBuilding&>(*structure.Building()).Workbench());
     }
     static BuildingCollection& CollectionOf(const BuilderStructureControllerBase& structure) {
         return dynamic_cast<CollectionFurnitureBuilding&>(*structure.Building()).Collection();
@@ -226,8 +234,7 @@ TEST_F(BuilderSceneTest, StakesHitOncePerEntry) {
 
 TEST_F(BuilderSceneTest, FireBurnsThroughAMoveUntilItsFuelIsSpent) {
     BuilderStructureControllerBase& campfire = Place("campfire", {12, 12});
-    auto& bench = dynamic_cast<FuelWorkbench&>(
-        dynamic_cast<WorkbenchFurnitureBuilding&>(*campfire.Building()).Workbench());
+    FuelWorkbench& bench = FuelBenchOf(campfire);
     const auto isBurning = [&] {
         return campfire.Object()->FindChild("Pivot/Fire")->IsActiveInHierarchy() &&
                campfire.Object()->FindChild("Pivot/Smoke")->Find<ParticleSystem>()->IsPlaying();
@@ -248,6 +255,37 @@ TEST_F(BuilderSceneTest, FireBurnsThroughAMoveUntilItsFuelIsSpent) {
     EXPECT_TRUE(isBurning()) << "nothing left to roast, but fuel";
     game.Run(14);
     EXPECT_FALSE(isBurning());
+}
+
+TEST_F(BuilderSceneTest, FireSoundsFromEachTakeThatTheDesignHas) {
+    const auto setSounds = [&](const NodePtr& views) {
+        game.Manager().SoundManager->StopAllSound();  // they refer to the old table
+        const_cast<References&>(Design()).AudioViews.Set(AudioViews(views));
+    };
+    const auto countTakes = [&](BuilderCellCoords cell, double seconds) {
+        const BuilderStructureControllerBase& campfire = Place("campfire", cell);
+        Give(FuelBenchOf(campfire).InputInventories(), "meat", 1);
+        Give(FuelBenchOf(campfire).FuelInventories(), "peat", 1);
+        std::set<ClipPtr> takes;
+        const auto listen = [&] {
+            for (const AudioSource* source : game.GetWorld().All<AudioSource>()) {
+                if (source->IsPlaying() && source->Object()->Position() == campfire.Object()->Position())
+                    takes.insert(source->Clip());
+            }
+            return takes.size() == 4;
+        };
+        game.RunUntil(listen, seconds);
+        return takes.size();
+    };
+
+    const NodePtr all = RawNodeExtension::GetNode(DesignFiles().Document(), "audio_views");
+    const NodePtr few = all->Copy();
+    for (const char* take : {"sounds_other_fire_2", "sounds_other_fire_3", "sounds_other_fire_4"})
+        few->Remove(take);
+    setSounds(few);
+    EXPECT_EQ(countTakes({12, 12}, 12), 1u);
+    setSounds(all);
+    EXPECT_EQ(countTakes({9, 12}, 80), 4u);
 }
 
 TEST_F(BuilderSceneTest, WellSiteShowsItsProgressAndGivesWayToTheWell) {

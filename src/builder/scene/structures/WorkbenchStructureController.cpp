@@ -8,7 +8,7 @@
 #include "design/References.h"
 #include "platform/base/random/Random.h"
 
-#include <array>
+#include <vector>
 
 namespace game {
 
@@ -73,15 +73,19 @@ void FuelWorkbenchStructureController::StopFx() {
 }
 
 Routine FuelWorkbenchStructureController::FireSoundPlay() {
-    // Never the same take twice in a row, or a fire would be heard to repeat itself.
-    constexpr std::array<std::string_view, 4> Takes{"sounds_other_fire_1", "sounds_other_fire_2",
-                                                    "sounds_other_fire_3", "sounds_other_fire_4"};
+    std::vector<std::string_view> takes{"sounds_other_fire"};
+    // The others vary it, and design data need not have them.
+    for (const std::string_view take :
+         {"sounds_other_fire_2", "sounds_other_fire_3", "sounds_other_fire_4"}) {
+        if (Manager().References().AudioViews().Contains(take)) takes.push_back(take);
+    }
     // Not the shared stream: a fire must not change how a seeded fight goes.
     static Random random(0);
     for (size_t take = 0;;) {
-        take = (take + static_cast<size_t>(random.Int(1, std::ssize(Takes)))) % Takes.size();
-        Manager().SoundManager->PlaySound(Takes[take], Object(), true, false);
-        co_await Seconds{Manager().References().AudioViews()[Takes[take]].Length()};
+        // Never the same take twice in a row, or a fire would be heard to repeat itself.
+        take = (take + static_cast<size_t>(random.Int(1, std::ssize(takes)))) % takes.size();
+        Manager().SoundManager->PlaySound(takes[take], Object(), true, false);
+        co_await Seconds{Manager().References().AudioViews()[takes[take]].Length()};
     }
 }
 
