@@ -284,6 +284,7 @@ TEST_F(GlobalMapSceneTest, EdgeArrowLeavesThePlayersMarkerClear) {
 
 TEST_F(GlobalMapSceneTest, EdgeArrowsLeaveThePlacesOnTheMapClear) {
     game->SpawnAllEvents(100);
+    Ui().MapCameraDrag->Focus({-20, 0, -8});  // an arrow would cover a place at the border
     game->Run(1);
     const SceneObject& canvas = *Ui().UiPointsCanvas->Object();
     const auto places = canvas.FindAbove<MapLabelsController>()->Landmarks(canvas);

@@ -107,6 +107,13 @@ TEST_F(HudTest, QuickSlotSwapsTheSpareWeaponIntoTheHand) {
     EXPECT_EQ(quick.Stack()->Id(), "axe");
 }
 
+TEST_F(HudTest, HeldAttackOfAFastWeaponHasNoPause) {
+    Play(R"({ "equip": ["scythe"] })");
+    game->GetWorld().Single<Pointers>().GetInput()->Press(0, Visible("Attack").value().rect.Center());
+    ASSERT_TRUE(RunUntilAction("cone_attack"));
+    EXPECT_FALSE(RunUntilAction("idle"));
+}
+
 TEST_F(HudTest, ButtonsHiddenUnderAFingerComeBackReleased) {
     Play();
     Input& input = *game->GetWorld().Single<Pointers>().GetInput();

@@ -15,6 +15,7 @@
 #include "battle/BattleUiControllerBase.h"
 #include "battle/SpawnSlots.h"
 #include "battle/actions/CircleAreaFieldController.h"
+#include "battle/animation/CharacterAnimatorController.h"
 #include "battle/arrows/ArrowController.h"
 #include "battle/targeting/CharacterMarkers.h"
 #include "battle/vehicles/LocationVehicles.h"
@@ -30,6 +31,7 @@
 #include "platform/audio/Audio.h"
 #include "platform/audio/AudioSource.h"
 #include "platform/base/LiveHeap.h"
+#include "platform/physics/bodies/RigidBody.h"
 #include "platform/render/scene/Drawable.h"
 #include "platform/services/Localisation.h"
 #include "platform/ui/Pointers.h"
@@ -282,7 +284,10 @@ TEST_F(LocationSceneTest, LethalArrowStaysInTheBodyAndReturnsToItsPool) {
     ASSERT_TRUE(game->RunUntil([&] { return wolf.IsDead(); }, 2));
     game->Run(2);
     EXPECT_FALSE(arrow.IsInited());
-    EXPECT_LT(Distance(arrow.Object()->Position(), wolf.GetUseTransform()->Position()), 1.5f);
+    const Vector3 tip = arrow.Container.CollisionDetector->Position();
+    EXPECT_TRUE(std::ranges::any_of(wolf.AnimatorController().Ragdoll, [&](const auto& limb) {
+        return Distance(limb->Object()->Position(), tip) < 0.1f;
+    }));
 }
 
 TEST_F(LocationSceneTest, MovingInAFrameOfNoDurationKeepsThePositionFinite) {
@@ -351,19 +356,20 @@ TEST_F(LocationSceneTest, HintWaitsWhileADialogIsOpen) {
 
 TEST_F(LocationSceneTest, OneEnemySpeaksAtATime) {
     Play();
-    game->RunUntil([&] { return FindVisible(game->GetWorld(), "SpeechHud").has_value(); },
-                   5);  // the player's
-    const auto countBubbles = [&] {
-        int count = 0;
-        while (FindVisible(game->GetWorld(), "SpeechHud[" + std::to_string(count) + "]")) ++count;
-        return count;
-    };
-    const int others = countBubbles();
-    for (const char* avatar : {"trader", "guard", "guard"}) {
-        game->Spawn(avatar, {9, 0, 0}).Model().CallPhrase("outlaw_alarm_1", NotifyHudType::Bad);
+    // Apart, so that there is room for a bubble over each.
+    const std::pair<const char*, Vector3> speakers[] = {
+        {"trader", {-6, 0, 0}}, {"guard", {6, 0, 0}}, {"guard", {0, 0, 6}}};
+    for (const auto& [avatar, offset] : speakers) {
+        game->Spawn(avatar, offset).Model().CallPhrase("outlaw_alarm_1", NotifyHudType::Bad);
     }
     game->Run(0.3);
-    EXPECT_EQ(countBubbles(), others + 2);
+    const std::string alarm = Localisation::Instance().Translate("outlaw_alarm_1");
+    int count = 0;
+    for (int i = 0; i < 4; ++i) {
+        const auto label = FindVisible(game->GetWorld(), "SpeechHud/Label[" + std::to_string(i) + "]");
+        count += label && label->Text() == alarm;
+    }
+    EXPECT_EQ(count, 2);
 }
 
 TEST_F(LocationSceneTest, RaidNoticeCoversNoHintOfTheBuildMode) {
