@@ -38,7 +38,6 @@ class AudioSource : public Component {
     /// Null plays straight to the device.
     void SetOutput(AudioMixerGroup* output) { _output = output; }
     /// 0 is 2D; 1 is fully 3D, attenuated by the roll-off curve.
-    float SpatialBlend() const { return _spatialBlend; }
     void SetSpatialBlend(float blend);
     /// Volume over distance, which runs from 0 to 1 at `maxDistance`.
     void SetRollOff(Curve curve, float maxDistance);

@@ -26,7 +26,6 @@ class RigidBody final : public Component {
     void SetMass(float mass);
     bool IsKinematic() const { return _kinematic; }
     void SetKinematic(bool kinematic);
-    bool UsesGravity() const { return _gravity; }
     void SetGravity(bool gravity);
 
     // Units and radians per second; zero for a kinematic or disabled body.

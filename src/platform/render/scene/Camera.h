@@ -65,8 +65,6 @@ class Camera final : public Component {
     void Render();
 
     Vector2 PixelSize() const;
-    /// The viewport in pixels of the target; a camera always fills its target.
-    Rect PixelRect() const { return {0, 0, PixelSize().x, PixelSize().y}; }
     float Aspect() const { return PixelSize().x / PixelSize().y; }
 
     /// Override the computed matrices; nullopt restores them.

@@ -24,7 +24,6 @@ class Drawable : public Component {
     /// A submesh without a material is not drawn.
     const MaterialPtr& SharedMaterial(int submesh = 0) const;
     void SetSharedMaterial(MaterialPtr material, int submesh = 0);
-    const std::vector<MaterialPtr>& SharedMaterials() const { return _materials; }
     /// Replaces the shared material with a private copy on first use.
     Material& OwnMaterial(int submesh = 0);
 
