@@ -122,6 +122,7 @@ void ShopPackDialogController::ShowSuitableMoneyTransaction(const IPrice& price)
 void ShopPackDialogController::OnComplete() {
     Manager().SoundManager->PlaySound("sounds_interface_buy_ding");
     _completion.Clear();
+    if (!IsShow()) return;  // an order that was late: the player may be fighting by now
     ShopResultDialogController& result = *Manager().ModelView.DialogsModel.OverlayDialogs()->ShopResultDialog;
     result.SetText(_pack->ResultTerm());
     result.Show();
