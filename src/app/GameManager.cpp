@@ -13,7 +13,9 @@
 #include "app/dialogs/notices/ActionInProgressDialog.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/ConnectionLostDialogController.h"
+#include "app/dialogs/start/LoadProgressDialogController.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
+#include "app/dialogs/start/RestoreProgressDialog.h"
 #include "app/loading/LoadManager.h"
 #include "app/network/RequestManager.h"
 #include "app/network/TsNow.h"
@@ -43,6 +45,7 @@
 #include "world/IEngine.h"
 #include "world/player/Player.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace game {
@@ -182,12 +185,13 @@ void GameManager::SyncClock(double ts) {
 /// goes on, and with it trips, workbenches and raids.
 bool GameManager::IsPlayerAway() const {
     const game::ModalDialogsManager& dialogs = *ModalDialogsManager;
-    // Behind these the player can neither fight nor flee.
-    const bool isBlocked = dialogs.ConnectionLostDialog->IsShow() ||
-                           dialogs.ConnectionNotFoundDialog->IsShow() ||
-                           dialogs.ActionInProgressDialog->IsShow();
-    return isBlocked || !_services->input->IsFocused() || !RequestManager->HasNetwork() ||
-           CryptoManager->IsRestoring();
+    // They open by themselves, and behind them the player can neither fight nor flee.
+    const ModalDialogController* blocking[] = {
+        dialogs.ConnectionLostDialog.Get(), dialogs.ConnectionNotFoundDialog.Get(),
+        dialogs.ActionInProgressDialog.Get(), dialogs.LoadProgressDialog.Get(),
+        dialogs.RestoreProgressDialog.Get()};
+    return std::ranges::any_of(blocking, &ModalDialogController::IsShow) || !_services->input->IsFocused() ||
+           !RequestManager->HasNetwork() || CryptoManager->IsRestoring();
 }
 
 /// Offline, the clock, the engine and the back key all stand still.

@@ -4,6 +4,7 @@
 #include "app/dialogs/notices/ActionInProgressDialog.h"
 #include "app/dialogs/start/CloseAppDialogController.h"
 #include "app/dialogs/start/LicenseDialogController.h"
+#include "app/dialogs/start/LoadProgressDialogController.h"
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
 #include "app/dialogs/start/PatchNoteDialogContoller.h"
 #include "app/dialogs/start/SystemRequirementsDialogController.h"
@@ -335,10 +336,11 @@ TEST_F(PlayingTest, LocationStandsStillWithoutFocusWhileTheClockGoesOn) {
     EXPECT_GT(hunger.Amount(), hungerBefore);
 }
 
-TEST_F(PlayingTest, LocationStandsStillBehindADialogThatOnlyTheServerCloses) {
+TEST_F(PlayingTest, LocationStandsStillBehindADialogThatOpensByItself) {
     FinishLoading();
     ModalDialogController* dialogs[] = {Dialogs().ActionInProgressDialog.Get(),
-                                        Dialogs().ConnectionNotFoundDialog.Get()};
+                                        Dialogs().ConnectionNotFoundDialog.Get(),
+                                        Dialogs().LoadProgressDialog.Get()};
     for (ModalDialogController* dialog : dialogs) {
         SCOPED_TRACE(dialog->Object()->Name());
         dialog->Show();
