@@ -282,7 +282,8 @@ Vector3 Pathfinder::Slide(Vector3 source, Vector3 motion) const {
     dtPolyRef polygon = 0;
     Vector3 start;
     _query->findNearestPoly(&source.x, &Reach.x, &openGround, &polygon, &start.x);
-    if (!polygon) return {0, 0, 0};
+    // Off the navmesh there is no room: the way from the nearest open ground could lead through a wall.
+    if (!polygon || Length(Vector2(start.x - source.x, start.z - source.z)) > 0.2f) return {0, 0, 0};
     const Vector3 goal = start + motion;
     Vector3 end = start;
     dtPolyRef visited[16];

@@ -177,6 +177,8 @@ TEST_F(PathfinderTest, ShortMotionSlidesAlongObstaclesAndHazards) {
         EXPECT_NEAR(moved.z, 0.5f, 0.05f);
     }
     EXPECT_THAT(pathfinder.Slide({5, 0, 0}, {0.3f, 0, -1}), IsNear(Vector3(0.3f, 0, -1), 0.001f));
+    EXPECT_EQ(pathfinder.Slide({9.1f, 0, 0}, {0, 0, 0.5f}), Vector3(0))
+        << "within the hazard there is no room";
 }
 
 TEST_F(PathfinderTest, StaticCollidersAreBakedIntoTheNavMesh) {
