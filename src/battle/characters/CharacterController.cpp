@@ -278,16 +278,17 @@ void CharacterController::OnChangePosition(Vector3 oldPosition, Vector3 newPosit
     CheckLeaving(oldPosition, newPosition);
 }
 
-/// A fighter that is shown beside its model still looks at the body that it strikes. Area attacks keep the
-/// direction of their mark on the ground.
+/// Whoever strikes looks at the body that is seen, though either of the two may be shown beside its model.
+/// Area attacks keep the direction of their mark on the ground.
 float CharacterController::ShownTurn() const {
-    const DrawnBody& body = *CharacterContainer->DrawnBody;
     const CharacterController* target = Target.Item().Get();
-    if (body.Offset() == Vector3(0, 0, 0) || !target) return 0;
+    if (!target) return 0;
+    const DrawnBody& body = *CharacterContainer->DrawnBody;
+    const DrawnBody& targetBody = *target->CharacterContainer->DrawnBody;
+    if (body.Offset() == Vector3(0, 0, 0) && targetBody.Offset() == Vector3(0, 0, 0)) return 0;
     const std::string& attack = Model().Weapon().AttackActionDescription().Type();
     if (attack != "simple" && attack != "follow_attack") return 0;
-    const Vector3 to =
-        Flattened(target->CharacterContainer->BodyTransform().Position() - body.Object()->Position());
+    const Vector3 to = Flattened(targetBody.Object()->Position() - body.Object()->Position());
     return Length(to) > 0.1f ? DeltaAngle(Model().Rotation().y, Heading(to)) : 0;
 }
 

@@ -200,6 +200,19 @@ TEST(FightSpacingTest, PlayerEscapesFromAPack) {
     }
 }
 
+TEST(FightSpacingTest, PlayerStrikesTowardsTheBodyThatIsSeen) {
+    test::DrawingWindow();
+    Flight flight;
+    CharacterController& deer = flight.game.Spawn("deer", {0, 0, 0.3f});
+    deer.CharacterContainer->DrawnBody->SetOffset({0, 0, -0.9f});
+    flight.Hero().Actions().Add(
+        MakeAttack(flight.Hero(), Player::Current(), flight.game.Battle().Location(), &deer.Model()));
+    flight.game.Run(0.25);
+    const auto& container = *flight.game.Battle().PlayerView().CharacterContainer;
+    EXPECT_GT(container.Transfrom->Forward().z, 0.9f);
+    EXPECT_LT(container.BodyTransform().Forward().z, -0.5f);
+}
+
 TEST(FightSpacingTest, WhoeverCalmsDownStopsThePlayerOnlyOnceTheyHaveLeft) {
     test::DrawingWindow();
     Flight flight;
