@@ -102,7 +102,8 @@ void TargetCheckerController<T>::CallChangeTarget(const Entry& entry) {
     if (tag == "enemy" || tag == "friend" || tag == "character" || tag == "player") {
         _targetController->Show(*target->MarkerTransform(), scale);
     } else {
-        _targetController->Show(target->MarkerTransform()->Position(), scale);
+        // Not where a body is drawn for the moment: the pedlar's still glides back when he calms down.
+        _targetController->Show(target->Transform()->Position(), scale);
     }
 }
 
