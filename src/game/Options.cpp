@@ -19,7 +19,7 @@ namespace game {
 const char* const OptionsHelp =
     "./play [options]\n"
     "  --size WxH           window size, 1280x720 by default\n"
-    "  --data FOLDER        where saves and preferences are kept\n"
+    "  --data FOLDER        where saves and preferences are kept, ~/.local/share/rookmoor by default\n"
     "  --server URL         URL of the configuration, instead of the local server\n"
     "  --log FILE           also writes the log to this file\n"
     "  --language NAME      starts in English, German or Russian\n"
