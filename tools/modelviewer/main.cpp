@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <stdexcept>
 
 using namespace platform;
@@ -88,5 +89,6 @@ int main(int count, char** words) {
         std::fputs(Help, stderr);
         return 2;
     }
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
     return Guarded("the model viewer", [&] { Draw(Parse(count, words)); }) ? 0 : 1;
 }

@@ -4,6 +4,7 @@
 #include "ui/GraphicsQuality.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <span>
 
 using namespace game;
@@ -107,5 +108,6 @@ void Run(CommandLine line) {
 
 int main(int count, char** words) {
     if (count < 3) return std::fputs(Help, stderr), 1;
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
     return Guarded("places", [&] { Run(CommandLine({words + 1, words + count})); }) ? 0 : 1;
 }
