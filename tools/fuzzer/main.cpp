@@ -5,12 +5,12 @@
 #include "globalmap/model/GlobalMapModel.h"
 #include "platform/base/Log.h"
 #include "platform/base/random/Random.h"
+#include "platform/base/text/Words.h"
 #include "tests/support/TestWorld.h"
 #include "tests/support/fixtures/LateGame.h"
 #include "world/player/Player.h"
 
 #include <cstdio>
-#include <cstdlib>
 #include <cstring>
 #include <functional>
 
@@ -107,10 +107,11 @@ bool Run(const NodePtr& document, const Load& load, int firstSeed, int cases) {
 
 int main(int count, char** arguments) {
     const std::string_view target = count > 1 ? arguments[1] : "";
-    if (target != "save" && target != "design")
-        return std::puts("fuzzer save|design [CASES [FIRST_SEED]]"), 2;
-    const int cases = count > 2 ? std::atoi(arguments[2]) : 1000;
-    const int firstSeed = count > 3 ? std::atoi(arguments[3]) : 1;
+    int cases = 1000, firstSeed = 1;
+    const bool isUnderstood = (target == "save" || target == "design") && count <= 4 &&
+                              (count < 3 || ParseNumber(arguments[2], cases)) && cases > 0 &&
+                              (count < 4 || ParseNumber(arguments[3], firstSeed));
+    if (!isUnderstood) return std::puts("fuzzer save|design [CASES [FIRST_SEED]]"), 2;
     SetLogEnabled(false);
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
 

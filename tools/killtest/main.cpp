@@ -2,6 +2,7 @@
 #include "app/save/SaveRing.h"
 #include "design/RawNodeExtension.h"
 #include "platform/base/random/Random.h"
+#include "platform/base/text/Words.h"
 
 #include <atomic>
 #include <chrono>
@@ -86,9 +87,12 @@ bool Run(const std::filesystem::path& folder, int rounds) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    int rounds = 1000;
+    if (count > 2 || (count == 2 && !ParseNumber(arguments[1], rounds)) || rounds < 1)
+        return std::puts("killtest [ROUNDS]"), 2;
     std::string folder = std::filesystem::temp_directory_path() / "rookmoor-kill-XXXXXX";
     if (!mkdtemp(folder.data())) return std::perror("mkdtemp"), 2;
-    if (!Run(folder, count > 1 ? std::atoi(arguments[1]) : 1000)) {
+    if (!Run(folder, rounds)) {
         std::printf("the files are in %s\n", folder.c_str());
         return 1;
     }

@@ -19,8 +19,9 @@ inline std::vector<std::string_view> SplitWords(std::string_view line) {
     return words;
 }
 
-/// False unless the whole word is a number.
-inline bool ParseNumber(std::string_view word, float& number) {
+/// False unless the whole word is a number of that type.
+template <class Number>
+bool ParseNumber(std::string_view word, Number& number) {
     const char* end = word.data() + word.size();
     const auto [stop, error] = std::from_chars(word.data(), end, number);
     return error == std::errc() && stop == end;
