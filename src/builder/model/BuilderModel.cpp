@@ -1,7 +1,9 @@
 #include "builder/model/BuilderModel.h"
 
 #include "builder/model/prebuilt/FurnitureInitializers.h"
+#include "builder/model/workbench/IWorkbench.h"
 #include "design/References.h"
+#include "platform/base/text/FillText.h"
 
 namespace game {
 namespace {
@@ -338,6 +340,22 @@ void BuilderModel::ClearAll() {
     _foundamentGrid.Clear();
     _wallGrid.Clear();
     _furnitureGrid.Clear();
+}
+
+void BuilderModel::ThrowIfDamaged() const {
+    const auto requirePlaces = [](const char* key, const auto& buildings, const BuilderGridModel& grid) {
+        for (const auto* building : buildings.Values()) {
+            if (!grid.PointInsideGrid(building->X(), building->Y()))
+                throw std::out_of_range(FillText("\"{0}\" has one outside the grid", key));
+        }
+    };
+    requirePlaces("foundaments", _foundaments, _foundamentGrid);
+    requirePlaces("walls", _walls, _wallGrid);
+    requirePlaces("furnitures", _furnitures, _furnitureGrid);
+    for (const IFurnitureBuilding* piece : _furnitures.Get("workbench")) {
+        if (!dynamic_cast<const WorkbenchFurnitureBuilding&>(*piece).Workbench().HasInventories())
+            throw std::invalid_argument("the \"workbench\" of \"" + piece->Id() + "\" lacks an inventory");
+    }
 }
 
 // Coordinates

@@ -100,6 +100,9 @@ class BuilderModel : public IModel, public ILiveModel {
     /// Raises no Removed events.
     void ClearAll();
 
+    /// Throws for a base from a damaged save that no scene could show.
+    void ThrowIfDamaged() const;
+
     /// One coordinate is odd and the other even.
     static bool CheckWallCoords(int x, int y) { return (x % 2 == 0) != (y % 2 == 0); }
     /// The wall cell on a side of a foundation: 0 towards row y-1, 1 column x-1, 2 row y+1, 3 column x+1.

@@ -34,9 +34,11 @@ void GlobalMapModel::LoadLocation(IEntity& player, const LocationDescription& le
     } else if (IsOnMap(level)) {
         DetachLocation(*location);
         GenerateLocation(player, level);
+        return;
     } else {
         location->SetVersion(level.Version());
     }
+    location->ThrowIfDamaged();
 }
 
 std::shared_ptr<LocationModel> GlobalMapModel::GetLocation(IEntity& player,

@@ -47,7 +47,9 @@ GlobalMapMovement::GlobalMapMovement(IEntity& player, const ITsNow& playerClock,
       _prevLevel(Raw::GetInt(save, "prev_level", 0)),
       _entranceSlot(Raw::GetString(save, "spawn_point", "")) {
     const auto& locations = _globalMapDescription.Locations();
-    const std::string current = Raw::GetString(save, "global_map_location_id", _homeGlobalMapLocationId);
+    // Throws for an unknown home. Later, no scene could be built.
+    const MapLocation& home = locations[_homeGlobalMapLocationId];
+    const std::string current = Raw::GetString(save, "global_map_location_id", home.Id());
     _globalMapLocationDescription = &locations[current];
     _lastGlobalMapLocationDescription =
         &locations[Raw::GetString(save, "last_global_map_location_id", current)];

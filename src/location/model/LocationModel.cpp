@@ -247,4 +247,12 @@ void LocationModel::ClearDeadCharacters() {
     for (const std::string& index : corpses) _characters->RemoveItem(index);
 }
 
+void LocationModel::ThrowIfDamaged() const {
+    for (const CharacterModel* character : _characters->Items()) {
+        if (character->AvatarId().empty())
+            throw std::invalid_argument("\"characters\" has one without an \"avatar_id\"");
+    }
+    _builderModel->ThrowIfDamaged();
+}
+
 }  // namespace game

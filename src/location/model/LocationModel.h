@@ -88,6 +88,8 @@ class LocationModel : public Entity, public ILiveModel {
 
     /// Removes the corpses, except of the avatars that the description always shows. Runs at every load.
     void ClearDeadCharacters();
+    /// Throws for a location from a damaged save that no scene could show.
+    void ThrowIfDamaged() const;
 
  private:
     void LoadTerrain(const NodePtr& save);

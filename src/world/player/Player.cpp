@@ -71,6 +71,8 @@ Player::Player(const std::string& id, const References& references, const ITsNow
         _researches->Init(this);
         Save();
     }
+    // A damaged save is refused here. Later, no scene could be built around the character.
+    if (_character->AvatarId().empty()) throw std::invalid_argument("\"character\" has no \"avatar_id\"");
     LoadOpponentNames(ChildNode(save, "opponent_names"));
 
     for (const auto& [resourceId, resource] : *_resources) {

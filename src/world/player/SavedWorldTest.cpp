@@ -144,6 +144,30 @@ TEST_F(SavedWorldTest, EveryKeyThatLoadingReadsIsSaved) {
     for (const auto& [key, path] : missing.found) EXPECT_TRUE(optional.contains(key)) << path << "/" << key;
 }
 
+TEST_F(SavedWorldTest, SaveThatNoSceneCouldShowIsRefused) {
+    const std::string save = WriteJson(Restart());
+    struct Case {
+        std::string text, damaged, error;
+    };
+    const Case cases[] = {
+        {R"("home_global_map_id":"home")", R"("home_global_map_id":"hole")", "\"hole\""},
+        {R"("avatar_id":"player")", R"("avatar_if":"player")", "\"avatar_id\""},
+        {R"("avatar_id":"wolf")", R"("avatar_if":"wolf")", "\"avatar_id\""},
+        {R"("workbench":)", R"("workbenah":)", "\"workbench\""},
+        {R"("input_inventories":)", R"("input_inventorier":)", "\"workbench\""},
+        {R"("building":{"x":)", R"("building":{"x":9)", "\"foundaments\""},
+    };
+    for (const auto& [text, damaged, error] : cases) {
+        SCOPED_TRACE(damaged);
+        std::string document = save;
+        const size_t at = document.find(text);
+        ASSERT_NE(at, std::string::npos);
+        document.replace(at, text.size(), damaged);
+        EXPECT_THAT([&] { const LoadedGame reloaded(*this, Node(document)); },
+                    testing::ThrowsMessage<std::exception>(testing::HasSubstr(error)));
+    }
+}
+
 TEST_F(SavedWorldTest, AfterThirtyDaysWorkbenchesHaveRunDry) {
     std::vector<FuelWorkbench*> fires;
     const auto findFires = [&] {

@@ -24,6 +24,8 @@ class IWorkbench : public Entity, public ILiveModel {
     virtual Inventories& InputInventories() const = 0;
     virtual Inventories& OutputInventories() const = 0;
     virtual bool IsEmpty() const = 0;
+    /// False before Init, and when it was loaded from a damaged save.
+    virtual bool HasInventories() const = 0;
 
     /// Null when idle.
     virtual const IWorkbenchRecipeDescription* Recipe() const = 0;

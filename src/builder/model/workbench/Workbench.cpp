@@ -44,6 +44,11 @@ Owned<Inventories> Workbench::LoadInventories(const NodePtr& save, std::string_v
 
 bool Workbench::IsEmpty() const { return std::ranges::all_of(_followed, &Inventories::IsEmpty); }
 
+bool Workbench::HasInventories() const {
+    return std::ranges::none_of(_followed,
+                                [](const Inventories* it) { return it->InventoryParts().empty(); });
+}
+
 void Workbench::Init() {
     _inputInventories->AddInventory(Inventory::Build(nullptr, _description.InputInventory(), 0));
     _outputInventories->AddInventory(Inventory::Build(nullptr, _description.OutputInventory(), 0));

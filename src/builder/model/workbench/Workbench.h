@@ -18,6 +18,7 @@ class Workbench : public IWorkbench {
     Inventories& InputInventories() const override { return *_inputInventories; }
     Inventories& OutputInventories() const override { return *_outputInventories; }
     bool IsEmpty() const override;
+    bool HasInventories() const override;
 
     const IWorkbenchRecipeDescription* Recipe() const override { return _recipe; }
     bool Working() const override { return _isWorking; }
