@@ -99,11 +99,11 @@ void TargetCheckerController<T>::CallChangeTarget(const Entry& entry) {
     if (!target) return _targetController->Hide();
     const Vector3 scale(target->Radius());
     _targetController->SetFriend(tag == "friend");
-    if (tag == "enemy" || tag == "friend" || tag == "character" || tag == "player") {
+    constexpr std::string_view Moving[] = {"enemy", "friend", "character", "player", "trader"};
+    if (std::ranges::count(Moving, tag)) {
         _targetController->Show(*target->MarkerTransform(), scale);
     } else {
-        // Not where a body is drawn for the moment: the pedlar's still glides back when he calms down.
-        _targetController->Show(target->Transform()->Position(), scale);
+        _targetController->Show(target->MarkerTransform()->Position(), scale);
     }
 }
 
