@@ -245,7 +245,7 @@ void CharacterController::OnLateFrame() {
     _currentSpeed = Lerp(_currentSpeed, _targetSpeed, deltaTime * 10);
     AnimatorController().SetMoveSpeed(_currentSpeed);
     if (_dead) return;
-    CharacterContainer->DrawnBody->Update(deltaTime, ShownTurn());
+    CharacterContainer->DrawnBody->Update(deltaTime, ShownHeading());
     PlaceName();
 }
 
@@ -280,16 +280,16 @@ void CharacterController::OnChangePosition(Vector3 oldPosition, Vector3 newPosit
 
 /// Whoever strikes looks at the body that is seen, though either of the two may be shown beside its model.
 /// Area attacks keep the direction of their mark on the ground.
-float CharacterController::ShownTurn() const {
+std::optional<float> CharacterController::ShownHeading() const {
     const CharacterController* target = Target.Item().Get();
-    if (!target) return 0;
+    if (!target) return std::nullopt;
     const DrawnBody& body = *CharacterContainer->DrawnBody;
     const DrawnBody& targetBody = *target->CharacterContainer->DrawnBody;
-    if (body.Offset() == Vector3(0, 0, 0) && targetBody.Offset() == Vector3(0, 0, 0)) return 0;
+    if (body.Offset() == Vector3(0, 0, 0) && targetBody.Offset() == Vector3(0, 0, 0)) return std::nullopt;
     const std::string& attack = Model().Weapon().AttackActionDescription().Type();
-    if (attack != "simple" && attack != "follow_attack") return 0;
+    if (attack != "simple" && attack != "follow_attack") return std::nullopt;
     const Vector3 to = Flattened(targetBody.Object()->Position() - body.Object()->Position());
-    return Length(to) > 0.1f ? DeltaAngle(Model().Rotation().y, Heading(to)) : 0;
+    return Length(to) > 0.1f ? std::optional(Heading(to)) : std::nullopt;
 }
 
 void CharacterController::CheckLeaving(Vector3 oldPosition, Vector3 newPosition) {

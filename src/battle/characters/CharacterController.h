@@ -134,7 +134,7 @@ class CharacterController : public ControllerBase {
 
     void OnChangePosition(Vector3 oldPosition, Vector3 newPosition, bool sync);
     void OnChangeRotation(Vector3 rotation);
-    float ShownTurn() const;
+    std::optional<float> ShownHeading() const;
     void CheckLeaving(Vector3 oldPosition, Vector3 newPosition);
     bool CheckLeavePosition(Vector3 position) const;
     bool CheckBorderPosition(Vector3 position) const;

@@ -33,10 +33,22 @@ Vector3 DrawnBody::OnGround(Vector3 position) const {
     return position;
 }
 
-void DrawnBody::Update(float deltaTime, float turn) {
+/// Returns the angle from the root, in degrees. The heading in the world is what is smoothed: the root turns
+/// meanwhile, and the sum of both turns could go all the way round.
+float DrawnBody::Turn(float deltaTime, std::optional<float> heading) {
+    const float root = Heading(Object()->Parent()->Forward());
+    if (!heading && !_isTurned) {
+        _heading = root;
+        return 0;
+    }
+    _heading += DeltaAngle(_heading, heading.value_or(root)) * Clamp01(deltaTime * TurnSpeed);
+    _isTurned = heading || std::abs(DeltaAngle(root, _heading)) > 0.1f;
+    return _isTurned ? DeltaAngle(root, _heading) : 0;
+}
+
+void DrawnBody::Update(float deltaTime, std::optional<float> heading) {
     _recoil = MoveTowards(_recoil, Vector3(0), RecoilReturnSpeed * deltaTime);
-    _turn = DeltaAngle(0, _turn + DeltaAngle(_turn, turn) * Clamp01(deltaTime * TurnSpeed));
-    if (turn == 0 && std::abs(_turn) < 0.1f) _turn = 0;
+    const float turn = Turn(deltaTime, heading);
 
     SceneObject& body = *Object();
     const Vector3 shift = IsEnabled() ? _offset + _recoil : Vector3(0);
@@ -45,7 +57,7 @@ void DrawnBody::Update(float deltaTime, float turn) {
     } else if (body.LocalPosition() != Vector3(0, 0, 0)) {
         body.SetLocalPosition({0, 0, 0});
     }
-    if (const Quaternion rotation = AngleAxis(IsEnabled() ? _turn : 0, {0, 1, 0});
+    if (const Quaternion rotation = AngleAxis(IsEnabled() ? turn : 0, {0, 1, 0});
         rotation != body.LocalRotation())
         body.SetLocalRotation(rotation);
 }

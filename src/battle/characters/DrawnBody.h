@@ -4,6 +4,8 @@
 #include "platform/base/Vector.h"
 #include "platform/scene/Component.h"
 
+#include <optional>
+
 namespace game {
 
 /// Carries all that is seen of a character: its skeleton, what it holds and the anchors of its name and
@@ -19,18 +21,20 @@ class DrawnBody final : public Component {
     /// Throws the body back, as far as there is room.
     void Recoil(Vector3 away);
 
-    /// Once in each frame while the character lives, after its root was placed. `turn`: where the body should
-    /// look, in degrees from the root's heading.
-    void Update(float deltaTime, float turn);
+    /// Once in each frame while the character lives, after its root was placed. `heading`: where the body
+    /// should look, if not where the root does.
+    void Update(float deltaTime, std::optional<float> heading);
 
     /// Where a point of the body would be if that were shown on the root.
     Vector3 ToModel(Vector3 point) const;
 
  private:
     Vector3 OnGround(Vector3 position) const;
+    float Turn(float deltaTime, std::optional<float> heading);
 
     Vector3 _offset{0, 0, 0}, _recoil{0, 0, 0};
-    float _turn = 0;
+    float _heading = 0;
+    bool _isTurned = false;  // from the root
 };
 
 }  // namespace game

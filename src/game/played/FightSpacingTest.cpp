@@ -137,7 +137,7 @@ TEST(FightSpacingTest, BlowsFromTwoSidesThrowNoBodyIntoAWall) {
     DrawnBody& body = *deer.CharacterContainer->DrawnBody;
     for (const float away : {-1.0f, 1.0f}) {
         body.Recoil({0, 0, away});
-        body.Update(0, 0);
+        body.Update(0, std::nullopt);
     }
     EXPECT_LT(body.Object()->Position().z - deer.Object()->Position().z, 0.1f);
 }
