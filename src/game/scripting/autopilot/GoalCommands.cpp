@@ -186,22 +186,23 @@ Routine Use(ScriptRunner& runner, std::string name, double seconds) {
 }
 
 Routine Fight(ScriptRunner& runner, std::string avatar, bool all) {
-    const BattleController& scene = CurrentLocationScene(runner);  // outlives a fight, even a lost one
-    Handle<CharacterModel> enemy = NearestLiving(scene, avatar);
+    // Asked for each time: whoever follows an enemy over the border leaves the location.
+    const auto player = [&]() -> CharacterModel& { return CurrentLocationScene(runner).Character(); };
+    Handle<CharacterModel> enemy = NearestLiving(CurrentLocationScene(runner), avatar);
     if (!enemy && !all) co_return runner.Fail("none is alive here");
     while (enemy) {
         const double end = runner.Time().unscaledNow + FightTimeout;
         while (enemy && !enemy->IsDead()) {
             if (runner.Time().unscaledNow > end) co_return runner.Fail("the enemy is still alive");
             co_await Walk(runner, ToEnemy(runner, enemy), WalkTimeout);
-            if (scene.Character().IsDead()) co_return runner.Fail("the player has died");
-            if (NeedsBandage(scene.Character())) co_await runner.Hold(runner.PointOn("Quick"), 0);
+            if (player().IsDead()) co_return runner.Fail("the player has died");
+            if (NeedsBandage(player())) co_await runner.Hold(runner.PointOn("Quick"), 0);
             if (FindVisible(runner.GetWorld(), "Use/Urgent"))  // a full bladder blocks every attack
                 co_await runner.Hold(runner.PointOn("Use"), 0);
             if (FindVisible(runner.GetWorld(), "Attack"))
                 co_await runner.Hold(runner.PointOn("Attack"), PressSeconds);
         }
-        enemy = all ? NearestLiving(scene, avatar) : nullptr;
+        enemy = all ? NearestLiving(CurrentLocationScene(runner), avatar) : nullptr;
     }
 }
 
