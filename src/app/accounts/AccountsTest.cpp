@@ -2,6 +2,7 @@
 #include "app/accounts/SocialServices.h"
 #include "app/dialogs/start/LoadProgressDialogController.h"
 #include "app/save/CryptoManager.h"
+#include "platform/base/text/FillText.h"
 #include "tests/support/StartupTest.h"
 #include "world/player/SocialConnect.h"
 
@@ -52,7 +53,7 @@ TEST_F(AccountsTest, OnlyANewAccountThatTheServerNeverAcceptedIsReplaced) {
     int accounts = 0;
     server = [&](const HttpRequest& request) -> std::optional<std::string> {
         if (request.address == "http://battle/1/")
-            return R"({"uid":)" + std::to_string(++accounts) + R"(,"auth":"x"})";
+            return FillText(R"({"uid":{0},"auth":"x{0}"})", ++accounts);
         if (request.address.starts_with("http://main/1/")) return R"({"error":"auth"})";
         return {};
     };
@@ -81,6 +82,25 @@ TEST_F(AccountsTest, OnlyANewAccountThatTheServerNeverAcceptedIsReplaced) {
     replies["/transactions_unused_get"] = R"({"error":"auth"})";
     Run(20);
     EXPECT_EQ(game->Player()->Uid(), "7") << "a save was accepted";
+}
+
+TEST_F(AccountsTest, RefusedAccountOfADamagedSaveIsReadFromAnOlderOne) {
+    server = [](const HttpRequest& request) -> std::optional<std::string> {
+        const bool isKnown = !request.address.starts_with("http://main/") ||
+                             request.address.starts_with("http://main/7/secret/");
+        return isKnown ? std::nullopt : std::optional(R"({"error":"auth"})");
+    };
+    for (const auto& [uid, auth] : {std::pair("7", "secreu"), std::pair("?", "secret")}) {
+        Play();
+        game->Player()->SetAuth(uid, auth);
+        game->OnApplicationQuit();
+        Stop();
+        Play();
+        EXPECT_EQ(game->UrlServer(), "http://main/7/secret");
+        EXPECT_THAT(steps, testing::EndsWith("8"));
+        EXPECT_THAT(Shown(), testing::IsEmpty());
+        Stop();
+    }
 }
 
 TEST_F(AccountsTest, StartBindsAnUnknownOutsideAccountAndUnbindingEndsThePrompt) {

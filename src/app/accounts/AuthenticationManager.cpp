@@ -5,6 +5,7 @@
 #include "app/dialogs/start/NotifyAndQuitDialog.h"
 #include "app/network/Reply.h"
 #include "app/network/RequestManager.h"
+#include "app/save/CryptoManager.h"
 #include "platform/base/Log.h"
 #include "world/player/Player.h"
 
@@ -17,7 +18,7 @@ constexpr int FailuresUntilNotice = 16;
 
 void AuthenticationManager::Dispose() {
     OnGetAuthData.Clear();
-    _isUntried = false;
+    _isUntried = _isRepaired = false;
     _requests.Renew();
 }
 
@@ -61,6 +62,17 @@ bool AuthenticationManager::ReplaceRefused() {
     LogWarning("the server refused its new account " + _uid);
     _manager->Player()->SetAuth("", "");  // or the next start would take it for an older one
     Retry();
+    return true;
+}
+
+bool AuthenticationManager::RepairRefused() {
+    if (_isRepaired) return false;
+    const auto [uid, auth] = _manager->CryptoManager->FindSimilarAccount(_uid, _auth);
+    if (uid.empty()) return false;
+    _isRepaired = true;
+    LogWarning("the server refused the account of the newest save; that of another save is used");
+    SetAuth(uid, auth);
+    CallGetAuthData();
     return true;
 }
 

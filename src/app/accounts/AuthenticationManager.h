@@ -23,6 +23,9 @@ class AuthenticationManager : public ManagerBase {
     /// The server refused the account. If this run registered it and the server has accepted nothing from it,
     /// another one is requested, and `OnGetAuthData` is raised again. False for any other account.
     bool ReplaceRefused();
+    /// The server refused an older account. If the newest save holds it damaged, it is read from another one,
+    /// once, and `OnGetAuthData` is raised again. False when there is nothing to repair.
+    bool RepairRefused();
 
     const std::string& Uid() const { return _uid; }
     const std::string& Auth() const { return _auth; }
@@ -44,6 +47,7 @@ class AuthenticationManager : public ManagerBase {
     GameManager* _manager = nullptr;
     std::string _uid, _auth;
     bool _isUntried = false;  // registered by this run, and not confirmed yet
+    bool _isRepaired = false;
     int _failures = 0;
     CallbackScope _requests;
 };

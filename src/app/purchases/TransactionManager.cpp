@@ -98,7 +98,9 @@ void TransactionManager::OnComplete(const std::string& text) {
     const Reply reply(text);
     AuthenticationManager& account = *_manager->AuthenticationManager;
     if (reply.IsOk()) account.Confirm();
-    if (reply.Text("error") == "auth" && account.ReplaceRefused()) {
+    const std::string refusal = reply.Text("error");
+    // A damaged account may also break the path of the request, which then has another error.
+    if ((refusal == "auth" && account.ReplaceRefused()) || (!refusal.empty() && account.RepairRefused())) {
         _requestsCounter = 0;
         return;
     }

@@ -89,6 +89,22 @@ NodePtr CryptoManager::GetData(const References& references) const {
     return references.EmptySave();
 }
 
+std::pair<std::string, std::string> CryptoManager::FindSimilarAccount(const std::string& uid,
+                                                                      const std::string& auth) const {
+    for (const SaveRing::Save& save : _ring->Read()) {
+        try {
+            const NodePtr player = RawNodeExtension::GetNode(save.document, "player");
+            std::pair account(RawNodeExtension::GetString(player, "uid", ""),
+                              RawNodeExtension::GetString(player, "auth", ""));
+            const bool isComplete = !account.first.empty() && !account.second.empty();
+            if (isComplete && (account.first == uid) != (account.second == auth)) return account;
+        } catch (const std::exception&) {
+            continue;  // this one is damaged elsewhere, too
+        }
+    }
+    return {};
+}
+
 std::string CryptoManager::GetCurrentSave() const {
     return SaveRing::DecodeText(GetDataFromFile(_ring->HeadSlot()));
 }

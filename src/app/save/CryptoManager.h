@@ -36,6 +36,10 @@ class CryptoManager final : public ManagerBase {
     bool LoadNewest(const std::function<bool(const NodePtr&)>& build);
     /// The newest readable local save, else a new game from the design data.
     NodePtr GetData(const References& references) const;
+    /// The uid and auth token of a local save that shares only one of the two with this account: the same
+    /// account, damaged in one of the saves. Empty when there is none.
+    std::pair<std::string, std::string> FindSimilarAccount(const std::string& uid,
+                                                           const std::string& auth) const;
     /// The JSON text of the head slot, or empty.
     std::string GetCurrentSave() const;
     static std::string GetDataFromFile(const std::filesystem::path& path);
