@@ -292,9 +292,7 @@ Vector3 Pathfinder::Slide(Vector3 source, Vector3 motion) const {
                              static_cast<int>(std::size(visited)));
     // Detour links the edge of a tile to four neighbours at most. Where the right one is missing, it ends at
     // some wall, which may lie farther away than the goal.
-    const Vector3 moved(end.x - start.x, 0, end.z - start.z);
-    const float length = Length(moved), limit = Length(motion);
-    return length > limit ? moved * (limit / length) : moved;
+    return MoveTowards(Vector3(0), {end.x - start.x, 0, end.z - start.z}, Length(motion));
 }
 
 std::vector<Vector3> Pathfinder::FindPath(Vector3 source, Vector3 goal, bool forPlayer) {
