@@ -101,6 +101,16 @@ TEST_F(AccountsTest, RefusedAccountOfADamagedSaveIsReadFromAnOlderOne) {
         EXPECT_THAT(Shown(), testing::IsEmpty());
         Stop();
     }
+
+    // Now older saves hold the damaged ones. Another error than a refusal must bring none of them back.
+    bool hasAsked = false;
+    server = [&](const HttpRequest& request) -> std::optional<std::string> {
+        if (!request.address.starts_with("http://main/") || std::exchange(hasAsked, true)) return {};
+        return R"({"error":"missing"})";
+    };
+    Play();
+    EXPECT_TRUE(hasAsked);
+    EXPECT_EQ(game->UrlServer(), "http://main/7/secret");
 }
 
 TEST_F(AccountsTest, StartBindsAnUnknownOutsideAccountAndUnbindingEndsThePrompt) {

@@ -99,13 +99,15 @@ void TransactionManager::OnComplete(const std::string& text) {
     AuthenticationManager& account = *_manager->AuthenticationManager;
     if (reply.IsOk()) account.Confirm();
     const std::string refusal = reply.Text("error");
-    // A damaged account may also break the path of the request, which then has another error.
-    if ((refusal == "auth" && account.ReplaceRefused()) || (!refusal.empty() && account.RepairRefused())) {
+    const bool isRefused = refusal == "auth";
+    // A damaged account may also break the path of the request.
+    const bool mayBeDamaged = isRefused || refusal == "unknown_call";
+    if ((isRefused && account.ReplaceRefused()) || (mayBeDamaged && account.RepairRefused())) {
         _requestsCounter = 0;
         return;
     }
     if (!text.empty() && !reply.IsJson()) reportMalformed(reply.ParseError());
-    if (!reply.IsOk() || reply.Text("error") == "missing") return SendFetch();
+    if (!reply.IsOk() || refusal == "missing") return SendFetch();
     try {
         _transactions = Build(reply.Node());
     } catch (const std::exception& error) {
