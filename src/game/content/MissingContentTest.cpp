@@ -25,10 +25,10 @@ const Names KeyCalls = {"AddKind",    "AddString", "AddVariant",  "GetBool", "Ge
 /// checked.
 const Names ForeignIdFiles = {"AnalyticsManager", "CharacterAuthoring", "PaymentsManager", "SignInProviders"};
 /// The remaining snake_case literals that name no content, or content that may be absent.
-const Names NotContent = {"death_count",   "death_reason",       "description_1",     "description_2",
-                          "exit_collider", "gas_station",        "inbox_items_order", "lost_connection",
-                          "main_sound",    "map_walk",           "save_current_file", "save_index",
-                          "save_slot",     "write_permission_1", "write_permission_2"};
+const Names NotContent = {"death_count",   "death_reason", "description_1",      "description_2",
+                          "exit_collider", "gas_station",  "inbox_items_order",  "lost_connection",
+                          "main_sound",    "map_walk",     "save_current_file",  "save_index",
+                          "save_slot",     "unknown_call", "write_permission_1", "write_permission_2"};
 
 /// The folders of a layer, as "src/rules/".
 std::vector<std::string> FoldersOf(std::string_view layer) {
